@@ -1,0 +1,40 @@
+const preset = require('jest-expo/android/jest-preset');
+
+const moduleNameMapper = { '^#/(.*)$': '<rootDir>/src/$1' };
+
+/** Packages that are published as modules only, so that Babel has to read them too. */
+const MODULE_PACKAGES = [
+  '@noble',
+  'htmlparser2',
+  'entities',
+  'domhandler',
+  'domutils',
+  'domelementtype',
+  'dom-serializer',
+];
+const transformIgnorePatterns = preset.transformIgnorePatterns.map((pattern) =>
+  pattern.replace('(?!(', `(?!(${MODULE_PACKAGES.join('|')}|`),
+);
+
+module.exports = {
+  testTimeout: 30_000,
+  projects: [
+    {
+      displayName: 'app',
+      preset: 'jest-expo/android',
+      roots: ['<rootDir>/src'],
+      testMatch: ['**/*.test.ts?(x)'],
+      setupFilesAfterEnv: ['<rootDir>/src/testing/setup.ts'],
+      moduleNameMapper,
+      transformIgnorePatterns,
+    },
+    {
+      displayName: 'node',
+      testEnvironment: 'node',
+      roots: ['<rootDir>/practice', '<rootDir>/scripts'],
+      testMatch: ['**/*.test.ts'],
+      moduleNameMapper,
+      transformIgnorePatterns,
+    },
+  ],
+};

@@ -1,0 +1,8 @@
+import { localOrigin } from './local-origin-address';
+
+const TEST_DOMAIN = /^https:\/\/[a-z0-9.-]+\.test(?=[/?#]|$)/i;
+
+/** Where an address is really reached: those under the reserved domain `.test` lie on the local practice platform. */
+export function toReachableURL(url: string): string {
+  return localOrigin ? url.replace(TEST_DOMAIN, localOrigin) : url;
+}

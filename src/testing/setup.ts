@@ -1,0 +1,13 @@
+import { replaceFacility, restoreFacilities } from '#/phone/facility';
+import { secureStorage } from '#/phone/secure-storage';
+import { storage } from '#/phone/storage';
+import { createMemoryStore } from './memory-store';
+
+// These packages look for their native half as they load.
+jest.mock('@react-native-async-storage/async-storage', () => ({}));
+
+beforeEach(() => {
+  restoreFacilities();
+  replaceFacility(storage, createMemoryStore());
+  replaceFacility(secureStorage, createMemoryStore());
+});
