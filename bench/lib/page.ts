@@ -1,0 +1,45 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { chromium, type Page } from '@playwright/test';
+import { type RunningPracticePlatform, startPracticePlatform } from '../../practice/platform';
+import { BROWSER_ARGS, findBrowser } from '../../scripts/lib/browser';
+import { makeScratchFolder } from '../../scripts/lib/builds';
+import { runTool } from '../../scripts/lib/command';
+
+/** Makes a release build of an entry file that calls `launcher.launch`, and gives the folder with its page. */
+export async function buildPage(entryFile: string): Promise<string> {
+  const folder = makeScratchFolder();
+  const { ok, output } = await runTool(
+    'expo',
+    [
+      ...['export:embed', '--platform', 'web', '--dev', 'false', '--minify', 'true', '--entry-file', entryFile],
+      ...['--bundle-output', join(folder, 'app.js'), '--assets-dest', folder],
+    ],
+    { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },
+  );
+  if (!ok) throw new Error(output);
+  const template = readFileSync('public/index.html', 'utf8');
+  writeFileSync(
+    join(folder, 'index.html'),
+    template.replace('</body>', '<script src="/app.js" defer></script></body>'),
+  );
+  return folder;
+}
+
+/** Serves a built folder from a practice platform, and hands over a blank, phone-sized page of a fresh browser. */
+export async function withPage<Result>(
+  webRoot: string,
+  use: (page: Page, platform: RunningPracticePlatform) => Promise<Result>,
+): Promise<Result> {
+  const platform = await startPracticePlatform({ port: 0, webRoot });
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: BROWSER_ARGS });
+  try {
+    return await use(
+      await browser.newPage({ baseURL: platform.origin, viewport: { width: 390, height: 844 } }),
+      platform,
+    );
+  } finally {
+    await browser.close();
+    await platform.close();
+  }
+}

@@ -1,0 +1,73 @@
+import type { FastifyRequest } from 'fastify';
+import type { Platform } from '../area';
+import type { Practice } from '../data/practice';
+import { randomHex } from '../data/tokens';
+import { isStaff, type User } from '../data/user';
+import { headerOf } from './input';
+import { forbidden, unauthorized } from './refusal';
+
+export const SESSION_COOKIE = 'practice_session';
+
+export function openSession({ data }: Platform, user: User): string {
+  const token = `${user.id}-${randomHex(56)}`;
+  data.sessions.set(token, user.id);
+  return token;
+}
+
+/** The header's token; only without one the cookie's. */
+export function sessionTokenOf(request: FastifyRequest): string {
+  return headerOf(request, 'secure-authentication-token') || request.cookies[SESSION_COOKIE] || '';
+}
+
+export function findSignedInUser({ data }: Platform, request: FastifyRequest): User | undefined {
+  return data.users.get(data.sessions.get(sessionTokenOf(request)));
+}
+
+/** Who asks. Answers 401 without a live session. */
+export function signedInUser(platform: Platform, request: FastifyRequest): User {
+  const user = findSignedInUser(platform, request);
+  if (!user) throw unauthorized();
+  return user;
+}
+
+/** Whether the subject is the user or one of the user's dependents. */
+export function actsFor(user: User, subject: User): boolean {
+  return subject.id === user.id || subject.creator_user_id === user.id;
+}
+
+export function isStaffOf(user: User, practiceID: number): boolean {
+  return isStaff(user) && user.practice_ids.includes(practiceID);
+}
+
+/** A person's records are open to the person, the guarantor and, for patients, the staff of their practices. */
+export function mayAccess(user: User, subject: User): boolean {
+  return actsFor(user, subject) || (!isStaff(subject) && subject.practice_ids.some((id) => isStaffOf(user, id)));
+}
+
+/** The user of that id, who must be the one who asks or a dependent. */
+export function ownUser(platform: Platform, request: FastifyRequest, id: unknown): User {
+  const user = signedInUser(platform, request);
+  const subject = platform.data.users.require(id);
+  if (!actsFor(user, subject)) throw forbidden();
+  return subject;
+}
+
+/** The user of that id, whose records must be open to the one who asks. */
+export function accessibleUser(platform: Platform, request: FastifyRequest, id: unknown): User {
+  const user = signedInUser(platform, request);
+  const subject = platform.data.users.require(id);
+  if (!mayAccess(user, subject)) throw forbidden();
+  return subject;
+}
+
+/** The practice that the app says it works in. Says nothing about membership. */
+export function namedPractice({ data }: Platform, request: FastifyRequest): Practice | undefined {
+  return data.practices.get(headerOf(request, 'practice-id') || headerOf(request, 'ox-practice-id'));
+}
+
+/** The named practice if the user belongs to it, else the user's own. */
+export function currentPractice(platform: Platform, request: FastifyRequest, user: User): Practice {
+  const named = namedPractice(platform, request);
+  if (named && user.practice_ids.includes(named.id)) return named;
+  return platform.data.practices.require(user.target_practice_id ?? user.primary_practice_id);
+}

@@ -1,0 +1,31 @@
+import type { Platform } from '../area';
+import type { User } from '../data/user';
+import type { Input } from '../http/input';
+import { invalid, Refusal } from '../http/refusal';
+
+const MIN_PASSWORD_LENGTH = 8;
+const MAX_FAILED_SIGN_INS = 5;
+
+export function isLocked(user: User): boolean {
+  return user.failed_sign_ins >= MAX_FAILED_SIGN_INS;
+}
+
+export function lock(user: User): void {
+  user.failed_sign_ins = MAX_FAILED_SIGN_INS;
+}
+
+export function readNewPassword(input: Input): string {
+  const password = input.text('password');
+  if (password.length < MIN_PASSWORD_LENGTH)
+    throw invalid(`Password is too short (minimum is ${MIN_PASSWORD_LENGTH} characters)`);
+  if (password !== input.text('password_confirmation')) throw invalid("Password confirmation doesn't match Password");
+  return password;
+}
+
+export function readUnusedEmail({ data }: Platform, input: Input): string {
+  const email = input.text('email').trim().toLowerCase();
+  const refuse = (problem: string) => new Refusal(422, `Email ${problem}`, { errors: { email: [problem] } });
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw refuse('is invalid');
+  if (data.accountByEmail(email)) throw refuse('has already been taken');
+  return email;
+}

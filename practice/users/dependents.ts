@@ -1,0 +1,58 @@
+import type { FastifyInstance } from 'fastify';
+import type { Platform } from '../area';
+import type { User } from '../data/user';
+import { ownUser, signedInUser } from '../http/authentication';
+import { type Input, inputOf } from '../http/input';
+import { forbidden } from '../http/refusal';
+import { resourceDocument } from '../http/resource-document';
+import { checkAddress, saveUserAddress } from './addresses';
+import { createUser } from './create-user';
+import { readPersonalDetails } from './personal-details';
+import { ownUserResource, presentOwnUser } from './present-user';
+
+export function createDependent(platform: Platform, guarantor: User, fields: Partial<User>): User {
+  return createUser(platform, {
+    timezone: guarantor.timezone,
+    ...fields,
+    email: guarantor.email,
+    password: null,
+    creator_user_id: guarantor.id,
+    primary_practice_id: guarantor.primary_practice_id,
+    practice_ids: [...guarantor.practice_ids],
+  });
+}
+
+export function addDependentRoutes(server: FastifyInstance, platform: Platform): void {
+  /** Checks the whole form first, so that a refused one changes nothing. */
+  function saveDependent(input: Input, save: (details: Partial<User>) => User) {
+    const details = readPersonalDetails(input.record('dependent'));
+    const address = input.record('address');
+    const hasAddress = Boolean(address.text('line1'));
+    if (hasAddress) checkAddress(address);
+
+    const dependent = save(details);
+    if (hasAddress) saveUserAddress(platform, dependent, address);
+    return {
+      dependent: presentOwnUser(platform, dependent),
+      address: platform.data.addresses.get(dependent.address_id),
+    };
+  }
+
+  server.post('/api/v2/current_user/:userID/dependents.json', (request) => {
+    const input = inputOf(request);
+    const guarantor = signedInUser(platform, request);
+    if (guarantor.id !== input.number('userID') || guarantor.role !== 'patient') throw forbidden();
+    return saveDependent(input, (details) => createDependent(platform, guarantor, details));
+  });
+
+  server.patch('/api/v2/current_user/:userID/dependents/:dependentID', (request) => {
+    const input = inputOf(request);
+    const dependent = ownUser(platform, request, input.text('dependentID'));
+    return saveDependent(input, (details) => Object.assign(dependent, details));
+  });
+
+  server.get('/api/v3/current_user/:userID/dependents/:dependentID', (request) => {
+    const dependent = ownUser(platform, request, inputOf(request).text('dependentID'));
+    return resourceDocument(ownUserResource(platform, dependent));
+  });
+}

@@ -1,0 +1,84 @@
+import type { FastifyInstance } from 'fastify';
+import { areaState, type Platform } from '../area';
+import { randomCode, randomHex } from '../data/tokens';
+import type { User } from '../data/user';
+import { inputOf } from '../http/input';
+import { invalid } from '../http/refusal';
+import { appLink, sendMessage } from '../outbox/outbox';
+import { isLocked, readNewPassword } from './credentials';
+
+const TRIES_PER_CODE = 5;
+
+/** Only a user's latest link and latest code work. */
+const resetTokensOf = areaState(() => new Map<User, string>());
+const unlockCodesOf = areaState(() => new Map<User, { code: string; triesLeft: number }>());
+
+export function addPasswordResetRoutes(server: FastifyInstance, platform: Platform): void {
+  const { data } = platform;
+  const resetTokens = resetTokensOf(platform);
+
+  // The answer doesn't tell whether the address has an account.
+  server.post('/users/password.json', (request) => {
+    const user = data.accountByEmail(inputOf(request).record('user').requiredText('email'));
+    if (user) {
+      const code = randomHex(20);
+      resetTokens.set(user, code);
+      const practice = data.practices.require(user.primary_practice_id).handle;
+      const link = appLink('reset_password', { practice, reset_password_token: code });
+      sendMessage(platform, user, { kind: 'password_reset', to: user.email, link, code });
+    }
+    return { success: true };
+  });
+
+  server.patch('/users/password.json', (request) => {
+    const form = inputOf(request).record('user');
+    const user = data.users.find((candidate) => resetTokens.get(candidate) === form.text('reset_password_token'));
+    if (!user) throw invalid('Reset password token is invalid');
+
+    user.password = readNewPassword(form);
+    user.failed_sign_ins = 0;
+    resetTokens.delete(user);
+    data.endSessionsOf(user);
+    return { success: true };
+  });
+}
+
+export function addUnlockRoutes(server: FastifyInstance, platform: Platform): void {
+  const unlockCodes = unlockCodesOf(platform);
+
+  function lockedAccount(email: string): User | undefined {
+    const user = platform.data.accountByEmail(email);
+    return user && isLocked(user) ? user : undefined;
+  }
+
+  server.get('/api/v2/password_reset/get_recovery_phone_number', (request) => {
+    const phone = lockedAccount(inputOf(request).text('email'))?.phone_cell;
+    if (!phone) return { success: false, reason: 'No recovery phone number was found.' };
+    const masked = `***-***-${phone.slice(-4)}`;
+    return { success: true, data: [{ auth: { sms: masked, voice: masked } }] };
+  });
+
+  server.post('/api/v2/password_reset/authenticate', (request) => {
+    const input = inputOf(request);
+    const user = lockedAccount(input.text('email'));
+    const to = input.requiredText('type') === 'email' ? user?.email : user?.phone_cell;
+    if (!user || !to) throw invalid('No code can be sent for this account.');
+
+    const code = randomCode();
+    unlockCodes.set(user, { code, triesLeft: TRIES_PER_CODE });
+    sendMessage(platform, user, { kind: 'unlock_code', to, code });
+    return { success: true };
+  });
+
+  server.post('/api/v2/password_reset/token/authenticate', (request) => {
+    const input = inputOf(request);
+    const user = lockedAccount(input.text('email'));
+    const sent = user && unlockCodes.get(user);
+    if (sent) sent.triesLeft -= 1;
+    if (!sent || sent.triesLeft < 0 || sent.code !== input.text('token')) throw invalid('The code is invalid.');
+
+    unlockCodes.delete(user);
+    user.failed_sign_ins = 0;
+    return { success: true };
+  });
+}

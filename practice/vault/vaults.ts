@@ -1,0 +1,66 @@
+import { areaState, type Platform } from '../area';
+import { randomHex } from '../data/tokens';
+import type { User } from '../data/user';
+
+export interface StoredFile {
+  filename: string;
+  contentType: string;
+  content: Buffer;
+}
+
+/** One person's documents and files. */
+export interface Vault {
+  owner: User;
+  /** Ids of people let in although the owner's records are not open to them, such as a visit's guests. */
+  guests: Set<number>;
+  /** Each text exactly as it came. */
+  documents: Map<string, string>;
+  blobs: Map<string, StoredFile>;
+}
+
+export const vaultsOf = areaState(() => new Map<string, Vault>());
+
+/** A user's vault, which starts with an empty health record. */
+export function vaultOf(platform: Platform, owner: User): Vault {
+  const vaults = vaultsOf(platform);
+  const vault = vaults.get(owner.vault_vault_id) ?? {
+    owner,
+    guests: new Set(),
+    documents: new Map([[owner.vault_health_doc_id, '']]),
+    blobs: new Map(),
+  };
+  vaults.set(owner.vault_vault_id, vault);
+  return vault;
+}
+
+/** The text that the app would store for a document. For seeds: `addDocument(vault, toStoredText({ reason }))`. */
+export function toStoredText(document: object): string {
+  const encodeTexts = (_key: string, value: unknown) => (typeof value === 'string' ? encodeURIComponent(value) : value);
+  return Buffer.from(JSON.stringify({ ...document, __ox: 1 }, encodeTexts), 'latin1').toString('base64');
+}
+
+/** The document behind a stored text; null when there is none to be read. */
+export function fromStoredText(text: string): unknown {
+  try {
+    return JSON.parse(Buffer.from(text, 'base64').toString('latin1') || '{}', (key, value: unknown) => {
+      if (key === '__ox') return undefined;
+      return typeof value === 'string' ? decodeURIComponent(value) : value;
+    });
+  } catch {
+    return null;
+  }
+}
+
+/** Gives the new document's id. */
+export function addDocument(vault: Vault, text = ''): string {
+  const id = randomHex(24);
+  vault.documents.set(id, text);
+  return id;
+}
+
+/** Gives the new blob's id. */
+export function addBlob(vault: Vault, file: StoredFile): string {
+  const id = randomHex(24);
+  vault.blobs.set(id, file);
+  return id;
+}

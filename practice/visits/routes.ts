@@ -1,0 +1,67 @@
+import type { FastifyInstance } from 'fastify';
+import type { Area, Platform } from '../area';
+import { isStaff } from '../data/user';
+import { FINISHED_STATES } from '../data/visit';
+import { signedInUser } from '../http/authentication';
+import { inputOf } from '../http/input';
+import { forbidden, invalid } from '../http/refusal';
+import { accessiblePractices } from '../practices/membership';
+import { settingsFor } from '../visit-types/offers';
+import { isPatientSide, visitRequest } from './access';
+import { addAttachmentRoutes } from './attachments';
+import { addListRoutes } from './lists';
+import { visitAnswer } from './present-visit';
+import { addChangeRoutes, addCreationRoutes } from './requests';
+import { seedVisits } from './seed';
+import { addTransitionRoutes, watchTheClock } from './transitions';
+
+function addVisitRoutes(server: FastifyInstance, platform: Platform): void {
+  server.get('/api/v2/visits/:visitID', (request) => visitAnswer(platform, visitRequest(platform, request).visit));
+
+  server.post('/api/v2/visits/:visitID/create_terms_agreement', (request) => {
+    visitRequest(platform, request).visit.terms_agreed_at = new Date().toISOString();
+    return { success: true };
+  });
+
+  server.post('/api/v2/visits/:visitID/confirm_scheduled_visit', (request) => {
+    const { user, visit } = visitRequest(platform, request);
+    if (!isPatientSide(platform, user, visit)) throw forbidden();
+    visit.needs_patient_confirmation = false;
+    return { success: true };
+  });
+
+  server.post('/api/v2/visits/:visitID/rate', (request) => {
+    const { user, visit, input } = visitRequest(platform, request);
+    if (isStaff(user) && user.role !== 'advocate') throw forbidden();
+    if (!FINISHED_STATES.includes(visit.state)) throw invalid('The visit is not over yet.');
+    visit.extras.survey_answers = input.record('visit_survey').fields.data;
+    return { success: true };
+  });
+
+  server.post('/api/v2/visit_price_calculations', (request) => {
+    const practices = accessiblePractices(platform, signedInUser(platform, request));
+    const input = inputOf(request);
+    const visitType = platform.data.visitTypes.require(input.text('visit_type_id'));
+    if (!practices.some(({ id }) => id === visitType.practice_id)) throw forbidden();
+
+    const settings = settingsFor(platform, visitType.id, input.text('provider_id'));
+    const insurance = input.record('insurance');
+    const isInsured = insurance.has('policy_number') && !insurance.flag('no_insurance');
+    const total =
+      ((isInsured ? settings.insurance_manual_price_cents : settings.billing_default_price_cents) ?? 0) / 100;
+    return { success: true, total, invoice: { copay: null, coinsurance: null, fixed_price: total } };
+  });
+}
+
+export const visitsArea: Area = {
+  routes(server, platform) {
+    addCreationRoutes(server, platform);
+    addVisitRoutes(server, platform);
+    addChangeRoutes(server, platform);
+    addTransitionRoutes(server, platform);
+    addAttachmentRoutes(server, platform);
+    addListRoutes(server, platform);
+    watchTheClock(server, platform);
+  },
+  seed: seedVisits,
+};

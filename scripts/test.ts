@@ -1,0 +1,81 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { ensureBrowser } from './lib/browser';
+import { buildRelease, makeScratchFolder, useLocalSettings } from './lib/builds';
+import { type Outcome, runTool } from './lib/command';
+
+interface Counts {
+  passed: number;
+  failed: number;
+}
+
+const total: Counts = { passed: 0, failed: 0 };
+
+/** Runs a step, and shows its output only when it fails. A step without tests of its own counts as one. */
+async function step(name: string, running: Promise<Outcome>, count?: () => Counts | undefined): Promise<boolean> {
+  const started = Date.now();
+  const { ok, output } = await running;
+  const { passed, failed } = count?.() ?? { passed: ok ? 1 : 0, failed: 0 };
+  total.passed += passed;
+  total.failed += ok ? failed : Math.max(failed, 1);
+  if (!ok) console.log(`\n${output.trim()}\n`);
+  console.log(`${ok ? 'ok    ' : 'FAILED'} ${name} (${Math.round((Date.now() - started) / 1000)} s)`);
+  return ok;
+}
+
+function readReport<Report>(file: string): Report | undefined {
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
+}
+
+function runUnitTests(folder: string, args: string[]): Promise<boolean> {
+  const file = join(folder, 'unit.json');
+  const running = runTool('jest', ['--json', '--outputFile', file, ...args]).then(({ ok, output }) => ({
+    ok,
+    output: output.replace(/^PASS .*\n/gm, ''),
+  }));
+  return step('unit and component tests', running, () => {
+    const report = readReport<{ numPassedTests: number; numFailedTests: number }>(file);
+    return report && { passed: report.numPassedTests, failed: report.numFailedTests };
+  });
+}
+
+function runJourneys(folder: string, args: string[]): Promise<boolean> {
+  const file = join(folder, 'journeys.json');
+  const env = { WEB_ROOT: join(folder, 'web'), PLAYWRIGHT_JSON_OUTPUT_FILE: file };
+  return step('journeys', runTool('playwright', ['test', '--reporter=dot,json', ...args], env), () => {
+    const report = readReport<{ stats: { expected: number; unexpected: number } }>(file);
+    return report && { passed: report.stats.expected, failed: report.stats.unexpected };
+  });
+}
+
+async function prepareJourneys(folder: string): Promise<boolean> {
+  const [built] = await Promise.all([step('web build', buildRelease('web', join(folder, 'web'))), ensureBrowser()]);
+  return built;
+}
+
+async function runEverything(folder: string): Promise<void> {
+  const [built] = await Promise.all([
+    prepareJourneys(folder),
+    step('format', runTool('biome', ['check', '.'])),
+    step('types', runTool('tsc', ['--noEmit'])),
+    step('lint', runTool('oxlint', ['--type-aware'])),
+    step('import rules', runTool('tsx', ['scripts/check-imports.ts'])),
+    step('Android bundle', buildRelease('android', join(folder, 'android'))),
+    runUnitTests(folder, []),
+  ]);
+  // The journeys have the processor to themselves: they run against real clocks.
+  if (built) await runJourneys(folder, []);
+}
+
+/** Without arguments, everything. With them, the journeys under `e2e/` or the unit tests that they name. */
+export async function main(args: string[]): Promise<void> {
+  useLocalSettings();
+  const folder = makeScratchFolder();
+
+  if (args.length === 0) await runEverything(folder);
+  else if (!args.some((arg) => /(^|\/)e2e\b/.test(arg))) await runUnitTests(folder, args);
+  else if (await prepareJourneys(folder)) await runJourneys(folder, args);
+
+  console.log(`${total.passed} passed, ${total.failed} failed`);
+  process.exitCode = total.failed > 0 ? 1 : 0;
+}

@@ -1,0 +1,83 @@
+import { hasPendingChanges } from '#/core/pending-changes';
+import { replaceFacility } from '#/phone/facility';
+import { http } from '#/phone/http';
+import { createAPI, usePracticePlatform } from '#/testing/practice-api';
+import type { AnalyticsRecord } from './analytics-record';
+
+const practice = usePracticePlatform();
+
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+describe('analytics', () => {
+  it('reports the time of the event, and the launching link without its tokens', async () => {
+    const api = await createAPI();
+    const link = 'ombrix://auth?secureAuthenticationToken=SECRET&practice=demo&reset_password_%74oken=SECRET#token=SECRET';
+    const config = api.getConfigManager();
+    config.updateConfig({ app: { intentURI: link }, currentPractice: { handle: 'first', id: 1 }, screen: { ratio: 2.625 } });
+    const sent = api.analyticsAPI.event({ action: 'selected', actionTarget: 'ok', role: 'Patient', page: 'Before' });
+    config.updateConfig({ currentPractice: { handle: 'second' }, navigation: { flow: 'visit', page: 'After' } });
+
+    expect(hasPendingChanges()).toBe(true);
+    await api.analyticsAPI.flushEventQueue();
+    expect(await sent).toEqual([{ success: true }]);
+    expect(hasPendingChanges()).toBe(false);
+
+    const records = await practice.callSwitch<AnalyticsRecord[]>('/analytics?practice=first');
+    expect(records).toMatchObject([
+      {
+        event: ':ok:selected:patient::',
+        navigation_page: 'Before',
+        current_url: 'https://practice.test/r/visit/After',
+        referrer_initial: 'ombrix://auth?practice=demo',
+        screen_ratio: 2625,
+      },
+    ]);
+    expect(JSON.stringify(records)).not.toContain('SECRET');
+  });
+
+  it('sends after 2.5 quiet seconds, or at once with 20 events', async () => {
+    const { analyticsAPI } = await createAPI();
+    const sizes: number[] = [];
+    replaceFacility(http, {
+      request: async ({ body }) => {
+        sizes.push(typeof body === 'string' ? JSON.parse(body).length : 0);
+        throw new Error('offline');
+      },
+    });
+    jest.useFakeTimers();
+
+    for (let count = 0; count < 19; count++) {
+      void analyticsAPI.event({});
+      await jest.advanceTimersByTimeAsync(2499);
+    }
+    expect(sizes).toEqual([]);
+    await jest.advanceTimersByTimeAsync(1);
+    for (let count = 0; count < 21; count++) void analyticsAPI.event({});
+    await jest.advanceTimersByTimeAsync(0);
+    expect(sizes).toEqual([19, 21]);
+  });
+
+  it('drops an incomplete record with a warning that holds no configuration', async () => {
+    const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+    const api = await createAPI();
+    const config = api.getConfigManager();
+    config.updateConfig({ currentPractice: { handle: 'dropping' } });
+    void api.analyticsAPI.event({ action: 'kept' });
+    config.updateConfig({ build: { ...config.getConfig().build, version: undefined } });
+    void api.analyticsAPI.event({ action: 'dropped' });
+    await api.analyticsAPI.flushEventQueue();
+
+    expect(await practice.callSwitch('/analytics?practice=dropping')).toMatchObject([{ details_action: 'kept' }]);
+    expect(warn.mock.calls).toEqual([['Error sending analytic event: "build_version" is required (::dropped:unknown::)']]);
+  });
+
+  it('resolves with the failure when there is no endpoint', async () => {
+    const api = await createAPI();
+    api.getConfigManager().updateConfig({ services: { ombrix: { analytics: { apiEndpoint: '' } } } });
+    void api.analyticsAPI.event({});
+    expect(await api.analyticsAPI.flushEventQueue()).toMatchObject([[{ message: 'Anayltics API endpoint is invalid. Aborting.' }]]);
+  });
+});

@@ -1,0 +1,56 @@
+import { isRecord } from '#/core/utils/records';
+import { parseURIParts, toQueryString } from '#/core/utils/url';
+import { http } from '#/phone/http';
+import { platform } from '#/phone/platform';
+import { fetchBlob } from './fetch-blob';
+import { findHeader, mergeHeaders, type RequestHeaders } from './headers';
+import { formatDataForSending } from './request-body';
+import { logRequest } from './request-log';
+import { type ResponseRecord, toResponseRecord, toTransportFailure } from './response';
+import type { Method } from './route';
+
+const TIME_LIMIT = 60_000;
+const FILE_TIME_LIMIT = 300_000;
+
+export interface OutgoingRequest {
+  method: Method;
+  url: string;
+  loggableURL: string;
+  headers: RequestHeaders;
+  data?: unknown;
+  fileName?: string;
+}
+
+/** Lays the data over the URL's own parameters, which otherwise stay exactly as they were written. */
+function makeURLQueryString(url: string, data: unknown): string {
+  if (typeof data !== 'object' || data === null) return url;
+  const [address] = url.split(/[?#]/);
+  const isReplaced = (pair: string) => isRecord(data) && Object.keys(parseURIParts(`?${pair}`).params).some((name) => name in data);
+  const ownPairs = parseURIParts(url).search.slice(1).split('&');
+  const query = [...ownPairs.filter((pair) => !isReplaced(pair)), toQueryString(data, '')].filter(Boolean).join('&');
+  return query ? `${address}?${query}` : `${address}`;
+}
+
+/** Sends a request. Whatever goes wrong on the way ends as a record with status 500. */
+export async function doNetworkRequest(request: OutgoingRequest): Promise<ResponseRecord> {
+  if (!/^https:\/\//i.test(request.url)) throw new Error('HTTPS protocol required');
+
+  const isDownload = request.method === 'BLOB:GET';
+  const method = isDownload ? 'GET' : request.method.toUpperCase();
+  const url = method === 'GET' ? makeURLQueryString(request.url, request.data) : request.url;
+  const body = method === 'GET' ? undefined : formatDataForSending(request.data, findHeader(request.headers, 'content-type'));
+  // Only the HTTP client knows the boundary that a multipart content type must name.
+  const headers = mergeHeaders(request.headers, Array.isArray(body) ? { 'Content-Type': null } : {});
+  const timeLimit = isDownload || Array.isArray(body) ? FILE_TIME_LIMIT : TIME_LIMIT;
+
+  const logResponse = platform.isDebugMode() ? logRequest(method, request.loggableURL, headers) : undefined;
+  try {
+    const answer = isDownload
+      ? await fetchBlob({ url, headers, timeLimit, fileName: request.fileName ?? `download-${Date.now()}` })
+      : await http.request({ method, url, headers, body, timeLimit });
+    logResponse?.(answer);
+    return 'path' in answer ? { ...toResponseRecord({ ...answer, text: '' }), body: answer } : toResponseRecord(answer);
+  } catch (failure) {
+    return toTransportFailure(failure);
+  }
+}

@@ -1,0 +1,108 @@
+import { encodeBase64 } from '#/core/utils/base64';
+import { get } from '#/core/utils/records';
+import type { DataStore } from '#/store/data-store';
+import type { HealthDocument } from '#/store/records/health-record';
+import { type APIError, firstFilled, getBody } from '../api-error';
+import { type AnyCall, APIEngine } from '../engine';
+import { JSON_HEADERS, type RequestHeaders } from '../headers';
+import { toSecureLocation } from '../route-url';
+import type { HealthDocumentChanges } from './document-merge';
+import { type HealthRecordReference, HealthRecords, type ReadOptions, type WriteOptions } from './health-records';
+
+/** The component on whose behalf a record is read or written. */
+export interface StoreHolder {
+  getStore(): DataStore;
+}
+
+export type FileRecordReference = HealthRecordReference & { blob_id: string };
+
+/** The vault: health records, chat transcripts and uploaded files. */
+export class ZemloxAPIEngine extends APIEngine {
+  /** The documents whose last read could not be decoded. Nothing is written over them. */
+  readonly unreadableDocuments = new Set<string>();
+  protected readonly invalidResponseText = 'Zemlox API Error: Server returned an invalid response';
+  private records?: HealthRecords;
+
+  /** Also forgets every document and every change not yet written, as a sign-out must. */
+  override resetState(): void {
+    super.resetState();
+    this.records = undefined;
+  }
+
+  override getDefaultHeaders(): RequestHeaders {
+    return { ...JSON_HEADERS, ...super.getDefaultHeaders() };
+  }
+
+  getHostConfiguration() {
+    const ZEMLOX_HOST = this.getConfigValue('services.zemlox.host', '');
+    const ZEMLOX_VERSION = this.getConfigValue<string | number>('services.zemlox.apiVersion', '1');
+    const ZEMLOX_LOCATION = toSecureLocation(ZEMLOX_HOST, 'HTTPS protocol required for production builds (Zemlox API): ');
+    const ZEMLOX_ENDPOINT = `${ZEMLOX_LOCATION}/v${ZEMLOX_VERSION}`;
+    return { ZEMLOX_HOST, ZEMLOX_VERSION, ZEMLOX_LOCATION, ZEMLOX_ENDPOINT, API_PROTOCOL: 'https' };
+  }
+
+  phiDocumentNeedsLoading(component: StoreHolder, record?: HealthRecordReference | null, options: ReadOptions = {}): boolean {
+    return record ? this.recordsOf(component).needsLoading(record, options) : false;
+  }
+
+  /** The record's document, loaded when it is stale; for a file, its local path. */
+  getPHIDocument(component: StoreHolder, record: FileRecordReference, options?: ReadOptions): Promise<string>;
+  getPHIDocument(
+    component: StoreHolder,
+    record?: HealthRecordReference | null,
+    options?: ReadOptions,
+  ): Promise<HealthDocument | undefined>;
+  async getPHIDocument(component: StoreHolder, record?: HealthRecordReference | null, options: ReadOptions = {}) {
+    if (!record) return undefined;
+    const records = this.recordsOf(component);
+    return record.blob_id ? records.readFile(record, options) : records.readDocument(record, options);
+  }
+
+  /** Merges the changes into the record's document, writes it after the saves made before, and gives the result. */
+  updatePHIDocument(
+    component: StoreHolder,
+    record: HealthRecordReference,
+    changes: HealthDocumentChanges = {},
+    options: WriteOptions = {},
+  ): Promise<HealthDocument> {
+    return this.recordsOf(component).write(record, changes, options);
+  }
+
+  protected getBaseURL(): string {
+    return this.getHostConfiguration().ZEMLOX_ENDPOINT;
+  }
+
+  protected override getCallHeaders({ args }: AnyCall): RequestHeaders {
+    const token = get(args, 'vaultAccessToken', '');
+    return { ...this.getDefaultHeaders(), ...(token ? { Authorization: `Basic ${encodeBase64(token)}` } : {}) };
+  }
+
+  protected override checkBody(body: unknown, route: AnyCall): void {
+    if (get(body, 'result') === 'error') route.throwError(route.response, get(body, 'message'));
+  }
+
+  protected override pickErrors(body: unknown): unknown {
+    return firstFilled(body, ['errors', 'error', 'message']);
+  }
+
+  protected override onSuccess(route: AnyCall, result: unknown): void {
+    this.report(route, 'success', result);
+  }
+
+  protected override onError(route: AnyCall, error: APIError): void {
+    this.report(route, 'error', getBody(error));
+  }
+
+  private report({ args, method, name }: AnyCall, value: string, outcome: unknown): void {
+    const id = firstFilled(args, ['documentID', 'blobID']) ?? firstFilled(outcome, ['document_id', 'blob_id']);
+    const extraData = [get<string>(args, 'vaultID'), typeof id === 'string' ? id : undefined];
+    const event = { action: 'API', actionTarget: 'Zemlox', targetType: method, targetName: name, value, extraData };
+    this.getAPI().getApp()?.triggerAnalyticsEvent(event);
+  }
+
+  private recordsOf(component: StoreHolder): HealthRecords {
+    const store = component.getStore();
+    if (!this.records?.isCurrentFor(store)) this.records = new HealthRecords(this, store);
+    return this.records;
+  }
+}

@@ -1,0 +1,47 @@
+import { get } from '#/core/utils/records';
+import { prettify } from '#/core/utils/text';
+import { findTerm, type Locale, langTerm } from '#/locales/terms';
+
+const LONGEST_SHOWN_TEXT = 300;
+
+/** Finds the plain text in whatever was thrown. */
+type TextReader = (error: unknown) => string;
+
+function listOf(error: unknown, key: string): unknown[] {
+  const value = get(error, key);
+  return Array.isArray(value) ? value : [];
+}
+
+function describeCode(code: string, serverText: unknown, locale: Locale): string {
+  const text = (
+    findTerm(locale, `error_${code.replaceAll('-', '_')}`) ??
+    (typeof serverText === 'string' && serverText ? serverText : prettify(code.replace(/-+/g, ' '), true))
+  ).trim();
+  return /[?!.]$/.test(text) ? text : `${text}.`;
+}
+
+function getCoreText(error: unknown, locale: Locale, readText: TextReader): string {
+  const codes = listOf(error, 'error_codes').filter(Boolean);
+  const errors = listOf(error, 'errors');
+  if (codes.length > 0) return codes.map((code, index) => describeCode(String(code), errors[index], locale)).join(' ');
+  const text = readText(error);
+  const isShowable = text && text.length <= LONGEST_SHOWN_TEXT && !/<html/i.test(text);
+  return isShowable ? text : langTerm(locale, 'error_generic_error_message');
+}
+
+/** The text that a person is shown for an error. */
+export function getErrorText(error: unknown, locale: Locale, readText: TextReader): string {
+  const original = get(error, 'originalError');
+  if (!original) return getCoreText(error, locale, readText);
+  return `${get(error, 'message', '').replace(/[!?.]+$/, '')}: ${getCoreText(original, locale, readText)}`;
+}
+
+/** What may be logged of an error. The error itself may not: its route holds the call's arguments and headers. */
+export function getLoggableFacts(error: unknown) {
+  const cause = get(error, 'originalError') ?? error;
+  return {
+    status: get(cause, 'response.status'),
+    codes: listOf(cause, 'error_codes'),
+    route: get(cause, 'route.name'),
+  };
+}

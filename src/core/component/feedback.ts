@@ -1,0 +1,119 @@
+import type { ReactElement } from 'react';
+import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
+import { get } from '#/core/utils/records';
+import { Appearance } from './appearance';
+import type { LogoutOptions, SideBarInfo } from './application-services';
+import { getErrorText, getLoggableFacts } from './error-text';
+import type { AlertOptions, ConfirmOptions, ModalCloser, ModalContext } from './modal-context';
+import type { ToastAction, ToastRequest } from './toasts';
+
+/** Toasts, modals, error texts and analytics: what a component tells the person and the practice. */
+export class Feedback extends Appearance {
+  getModalContext(): ModalContext {
+    return this.getReference<ModalContext>('modalContext') ?? this.context.modalContext ?? this.getApp();
+  }
+
+  /** Returns a function that closes the modal. */
+  pushModal(modal: ReactElement): ModalCloser {
+    return this.getModalContext().pushModal(modal);
+  }
+
+  popAllModals(): void {
+    this.getModalContext().popAllModals();
+  }
+
+  showAlertModal(options: AlertOptions): ModalCloser {
+    return this.getModalContext().showAlertModal(options);
+  }
+
+  showConfirmModal(options: ConfirmOptions): ModalCloser {
+    return this.getModalContext().showConfirmModal(options);
+  }
+
+  /** Returns a function that removes the toast. */
+  showToast(toast: ToastRequest): () => void {
+    return this.getApp().pushToast(toast);
+  }
+
+  popToast(...toasts: (ToastRequest | string)[]): void {
+    this.getApp().popToast(...toasts);
+  }
+
+  popAllToasts(): void {
+    this.getApp().popAllToasts();
+  }
+
+  showToastError(error: unknown, action?: ToastAction, overlay?: boolean): () => void {
+    return this.showToast({ type: 'error', message: this.getErrorMessage(error), action, overlay });
+  }
+
+  showToastSuccess(message: string | ToastRequest, action?: ToastAction, overlay?: boolean): () => void {
+    if (typeof message === 'string') return this.showToast({ type: 'success', message, action, overlay });
+    return this.showToast({ ...message, overlay: overlay ?? message.overlay });
+  }
+
+  getErrorMessage(error: unknown): string {
+    const text = getErrorText(error, this.getCurrentLocale(), this.getAPI().getErrorMessage);
+    console.info('An error happened!', text, getLoggableFacts(error));
+    return text;
+  }
+
+  /** Throws an error with a `type`. An `originalError` among the extras is told after the message. */
+  throwError(type: string, message: string, extra: Record<string, unknown> = {}): never {
+    const { originalError } = extra;
+    const cause = originalError instanceof Error && { originalErrorMessage: this.getErrorMessage(originalError) };
+    throw Object.assign(new Error(message), { type }, extra, cause);
+  }
+
+  errorIsType(type: string, error: unknown): boolean {
+    return Boolean(type) && get(error, 'type') === type;
+  }
+
+  /** Adds the current area, flow, page and role, and queues the event. No failure reaches the caller. */
+  triggerAnalyticsEvent(event: AnalyticsEvent): void {
+    const warn = () => console.warn('An analytics event could not be queued');
+    try {
+      const navigation = this.getNavigationService();
+      const queued = this.analyticsAPI('event', {
+        area: navigation.getCurrentArea(),
+        flow: navigation.getCurrentFlow(),
+        page: navigation.getCurrentPage(),
+        role: this.getStore(({ state, selectors }) => selectors.getCurrentUser(state)?.role),
+        ...event,
+      });
+      Promise.resolve(queued).catch(warn);
+    } catch {
+      warn();
+    }
+  }
+
+  /** Keeps the session alive: controls call it at every press and focus. */
+  triggerUserInteraction(): void {
+    const app = this.findApp();
+    if (!app) return;
+    app._lastUserInteraction = Date.now();
+    app.keepAliveHeartbeat(false);
+  }
+
+  toggleSideBar(visible?: boolean, sticky?: boolean, info?: SideBarInfo): void {
+    this.getApp().toggleSideBar(visible, sticky, info);
+  }
+
+  isSideBarOpen(): boolean {
+    return this.getApp().isSideBarOpen();
+  }
+
+  /** Signs out, after asking unless `confirmation` is false. */
+  async userLogout(options: LogoutOptions = {}): Promise<void> {
+    const app = this.getApp();
+    if (options.confirmation === false) {
+      await app.logout(options);
+      return;
+    }
+    app.showConfirmModal({
+      title: 'Logout',
+      message: 'Are you sure you want to log out?',
+      onConfirm: () => app.logout(options),
+    });
+  }
+}

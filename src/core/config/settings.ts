@@ -1,0 +1,20 @@
+/** What the product is called and where its makers are reached. `.env.example` lists every setting. */
+export const settings = {
+  productName: process.env.EXPO_PUBLIC_PRODUCT_NAME || 'Ombrix',
+  urlScheme: process.env.EXPO_PUBLIC_URL_SCHEME || 'ombrix',
+  packageID: process.env.EXPO_PUBLIC_PACKAGE_ID || 'test.example.ombrix',
+  websiteURL: process.env.EXPO_PUBLIC_WEBSITE_URL || 'https://practice.test/about',
+  termsURL: process.env.EXPO_PUBLIC_TERMS_URL || 'https://practice.test/terms',
+  privacyURL: process.env.EXPO_PUBLIC_PRIVACY_URL || 'https://practice.test/privacy',
+  /** The web host that keeps the practices' own terms, and the viewer that shows them. */
+  documentsURL: process.env.EXPO_PUBLIC_DOCUMENTS_URL || 'https://practice.test',
+  documentViewerURL: process.env.EXPO_PUBLIC_DOCUMENT_VIEWER_URL || 'https://practice.test/viewer',
+  supportPhone: process.env.EXPO_PUBLIC_SUPPORT_PHONE || '(800) 555-0100',
+  supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@example.test',
+  socialHandle: process.env.EXPO_PUBLIC_SOCIAL_HANDLE || '@ombrix',
+  /** The branding record, as JSON text. */
+  branding: process.env.EXPO_PUBLIC_BRANDING || '{"VERSION":2,"PRACTICE_HANDLE":"demo"}',
+  updatesURL: process.env.EXPO_PUBLIC_UPDATES_URL,
+  /** The file of the certificate that signs code bundles; without it no bundle is downloaded. */
+  updatesCertificate: process.env.EXPO_PUBLIC_UPDATES_CERTIFICATE,
+};

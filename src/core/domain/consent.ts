@@ -1,0 +1,94 @@
+import { settings } from '#/core/config/settings';
+import { escapeHTML } from '#/core/utils/text';
+import { encodeComponent, toQueryString } from '#/core/utils/url';
+import { type Locale, langTerm } from '#/locales/terms';
+import type { PracticeRecord } from '#/store/records/practice';
+import type { StoreAccess } from './component-access';
+
+/** Something a user accepts when signing in to a practice or joining one. */
+export interface Consent {
+  /** HTML, for a verbiage view. */
+  terms: string;
+  /** The same words with the practice's name unescaped: what the server records. Never show it as HTML. */
+  plainTerms: string;
+  /** The error for a user who has not accepted. */
+  validateMessage: string;
+}
+
+type MaybePractice = PracticeRecord | null | undefined;
+type Sentence = (practiceName: string) => string;
+
+const UNNAMED_OWNER = "practice's";
+
+/** A verbiage view also fills in {expressions} and !!KEYS!!, which a name must not be able to start. */
+function escapeForVerbiage(text: string): string {
+  return escapeHTML(text).replace(/[{}!]/g, (character) => `&#${character.charCodeAt(0)};`);
+}
+
+function termsOfUseConsent(practice: MaybePractice, sentence: Sentence): Consent {
+  const name = practice?.name || UNNAMED_OWNER;
+  return consent(name, sentence, `You must accept the ${name} terms of use`);
+}
+
+function consent(name: string, sentence: Sentence, validateMessage: string): Consent {
+  return { terms: sentence(escapeForVerbiage(name)), plainTerms: sentence(name), validateMessage };
+}
+
+function termsDocumentURL({ handle = '' }: PracticeRecord): string {
+  const path = `/documents/Ombrix/practice-terms/master/${encodeComponent(handle)}/terms.md?download`;
+  return settings.documentViewerURL + toQueryString({ url: settings.documentsURL + path });
+}
+
+function agreeToTerms(name: string, practice: PracticeRecord): string {
+  return `I have read and I agree to the ${name} <a href="${termsDocumentURL(practice)}">Terms of Use</a>`;
+}
+
+function grantHistory(name: string): string {
+  return `I agree to grant ${name} access to my health history.`;
+}
+
+function ownTermsOf(component: StoreAccess, practice: PracticeRecord): string {
+  const terms = component.getStore(({ state, selectors }) =>
+    selectors.getPracticeVerbiageValue(state, 'custom_tos', '', practice),
+  );
+  return typeof terms === 'string' ? terms : '';
+}
+
+/** The product's own terms and privacy policy, in the component's language. */
+export function getDefaultTOS(component: { getCurrentLocale(): Locale }): Consent {
+  const locale = component.getCurrentLocale();
+  const terms = langTerm(locale, 'default_ombrix_tos');
+  return { terms, plainTerms: terms, validateMessage: langTerm(locale, 'default_ombrix_tos_validate_error_message') };
+}
+
+/** The practice's own terms of use; nothing when it has none. */
+export function getPracticeTOS(component: StoreAccess, practice: MaybePractice): Consent | undefined {
+  if (!practice?.custom_terms) return undefined;
+  const ownTerms = ownTermsOf(component, practice);
+  return termsOfUseConsent(practice, (name) => ownTerms || agreeToTerms(name, practice));
+}
+
+/** For signing in to a practice that the user doesn't belong to yet. */
+export function getPracticeSignInTOS(practice: MaybePractice): Consent {
+  return termsOfUseConsent(
+    practice,
+    (name) =>
+      `In signing in to ${name}, I agree to give ${name} and its healthcare providers and staff access to my ` +
+      'personal information, health history, and visit history. ' +
+      `Also, I have read and agree to the ${name} terms of use.`,
+  );
+}
+
+/** For adding a practice to an account. */
+export function getAddPracticeTOS(component: StoreAccess, practice: MaybePractice): Consent {
+  if (practice?.custom_terms) {
+    const ownTerms = ownTermsOf(component, practice);
+    return termsOfUseConsent(practice, (name) => ownTerms || `${agreeToTerms(name, practice)}. ${grantHistory(name)}`);
+  }
+  const name = practice?.name || 'this practice';
+  return consent(
+    name,
+    grantHistory,
+    `You must consent to ${name} accessing your health history before you can proceed`,
+  );
+}

@@ -1,0 +1,29 @@
+import { digitsOf } from '#/core/utils/text';
+import { formatPhoneGroups } from '#/core/validation/formatters';
+
+type Phone = string | number | null | undefined;
+
+/** "(555) 010-0199", or "+44-555-010-0199" abroad. `mask` stands in for every digit but the last four. */
+export function formatPhoneNumber(phone: Phone, { mask }: { mask?: string } = {}): string {
+  const digits = digitsOf(phone);
+  if (digits.length < 10) return digits;
+
+  const shown = (group: string) => (mask ? mask.repeat(group.length) : group);
+  const countryCode = digits.slice(0, -10);
+  const areaCode = shown(digits.slice(-10, -7));
+  const local = `${shown(digits.slice(-7, -4))}-${digits.slice(-4)}`;
+  return countryCode && countryCode !== '1' ? `+${shown(countryCode)}-${areaCode}-${local}` : `(${areaCode}) ${local}`;
+}
+
+/** "xxx-xxx-0199". */
+export function maskPhoneNumber(phone: Phone): string {
+  return formatPhoneGroups(phone ?? '', { mask: true });
+}
+
+/** "p•••••t@example.test". */
+export function maskEmailAddress(email: string | null | undefined): string {
+  const [local = '', domain] = (email ?? '').split('@');
+  if (!domain) return email ?? '';
+  const masked = local.length > 2 ? local.charAt(0) + '•'.repeat(local.length - 2) + local.slice(-1) : local;
+  return `${masked}@${domain}`;
+}

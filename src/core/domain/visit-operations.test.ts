@@ -1,0 +1,141 @@
+import type { HealthRecordReference } from '#/api/vault/health-records';
+import { createResolvable } from '#/core/utils/promises';
+import { DataStore, type StoreOperation } from '#/store/data-store';
+import type { HealthDocument } from '#/store/records/health-record';
+import type { InsuranceData } from '#/store/records/insurance';
+import { cancelVisit } from './cancel-visit';
+import { loadVisitIntoSession } from './load-visit';
+
+const guarantor = { id: 1, role: 'patient', email: 'family@example.test' };
+const child = { ...guarantor, id: 2, is_dependent: true, vault_vault_id: 'vault', vault_health_doc_id: 'child' };
+const visit = { id: 10, state: 'scheduled', patient_id: 2, vault_id: 'vault', health_doc_id: 'visit' };
+const reason = { name: 'reason', response: 'Cough' };
+const description = { name: 'since', response: 'Monday' };
+
+async function setUp(insurance: InsuranceData = { trading_partner_id: 'acme' }) {
+  const store = new DataStore();
+  await store.multiDispatchUpdate({
+    data: { users: [guarantor, child], visits: [visit], session: { masterUserID: 1, currentUserID: 1 } },
+  });
+  const documents: Record<string, HealthDocument> = {
+    child: { insurance },
+    visit: { reason, description: [description] },
+  };
+  const vault = {
+    getHealthDocument: async ({ documentID }: HealthRecordReference) => documents[documentID ?? ''],
+    updateHealthDocument: jest.fn(async ({ documentID }: HealthRecordReference, changes: HealthDocument) => {
+      documents[documentID ?? ''] = changes;
+    }),
+  };
+  const component = {
+    ...vault,
+    getApp: () => vault,
+    getStore: <Result>(operation: (store: StoreOperation) => Result) => store.storeOperation(operation),
+    waitOn: <Result>(_name: string, work: () => Promise<Result>) => work(),
+    ombrixAPI: jest.fn(async () => ({ data: { visit_types: [{ id: 3 }] } })),
+  };
+  return { store, component, session: () => store.getState().data.session };
+}
+
+describe('loading a visit', () => {
+  test('fills the session, and the guarantor acts as the dependent', async () => {
+    const { store, component, session } = await setUp();
+    await loadVisitIntoSession(component, visit);
+
+    expect(component.ombrixAPI).toHaveBeenCalledWith('getVisitTypes', { tradingPartnerID: 'acme', userID: 2 });
+    expect(store.getState().data.visit_types).toHaveProperty('3');
+    expect(session()).toMatchObject({
+      currentUserID: 2,
+      currentlySelectedPatientID: 2,
+      currentlySelectedVisitID: 10,
+      visit: { visitID: 10, patientID: 2, questions: [reason, description] },
+    });
+  });
+
+  test('a running quick visit has no answers and leaves the current user', async () => {
+    const { component, session } = await setUp();
+    await loadVisitIntoSession(component, { ...visit, kind: 'quick', state: 'active' });
+    expect(session()).toMatchObject({ currentUserID: 1, visit: { visitID: 10, questions: [] } });
+  });
+
+  test.each([
+    [9, { scheduledAt: null, pharmacy: null, prescription: { selectedPrescriptionID: null } }],
+    [10, undefined],
+    [null, undefined],
+  ])('after the visit %p, only the choices of another visit are cleared', async (visitID, cleared) => {
+    const { store, component, session } = await setUp();
+    const chosen = {
+      scheduledAt: '2025-01-01T10:00:00Z',
+      pharmacy: { id: 4 },
+      prescription: { selectedPrescriptionID: 5 },
+    };
+    await store.multiDispatchUpdate({ data: { session: { visit: { visitID, providerID: 8, ...chosen } } } });
+    await loadVisitIntoSession(component, visit);
+    expect(session().visit).toMatchObject({ ...(cleared ?? chosen), providerID: null });
+  });
+
+  test.each(['a newer load', 'a sign-out'])('writes nothing when overtaken by %s', async (overtaker) => {
+    const { store, component, session } = await setUp();
+    const asked = createResolvable();
+    const answered = createResolvable();
+    component.ombrixAPI.mockImplementationOnce(async () => {
+      asked.resolve();
+      await answered;
+      return { data: { visit_types: [{ id: 99 }] } };
+    });
+    const slowLoad = loadVisitIntoSession(component, visit);
+    await asked;
+    await (overtaker === 'a sign-out'
+      ? store.dispatch(store.actions.resetData())
+      : loadVisitIntoSession(component, { ...visit, id: 11 }));
+
+    const before = store.getState();
+    answered.resolve();
+    await slowLoad;
+    expect(store.getState()).toBe(before);
+    expect(session().visit.visitID).toBe(overtaker === 'a sign-out' ? null : 11);
+  });
+
+  test('migrates an old insurance record once, replacing the section', async () => {
+    const old = { policy_holder_name: 'Ana Ruiz', provider: 'Acme' };
+    const { component } = await setUp(old);
+    await loadVisitIntoSession(component, visit);
+    await loadVisitIntoSession(component, visit);
+
+    expect(component.updateHealthDocument.mock.calls).toEqual([
+      [
+        expect.objectContaining({ documentID: 'child' }),
+        { insurance: expect.objectContaining({ old_insurance: old, patient_id: 2 }) },
+        { skipMerge: { insurance: true } },
+      ],
+    ]);
+  });
+
+  test('does not rewrite an old record marked as uninsured, which the vault would empty', async () => {
+    const { component } = await setUp({ no_insurance: true, policy_number: 'P1' });
+    await loadVisitIntoSession(component, visit);
+    expect(component.updateHealthDocument).not.toHaveBeenCalled();
+  });
+});
+
+test('cancelling marks the visit and empties the session visit', async () => {
+  const { store, component, session } = await setUp();
+  await loadVisitIntoSession(component, visit);
+  await cancelVisit(component, visit);
+
+  expect(component.ombrixAPI).toHaveBeenLastCalledWith('cancelVisit', { visitID: 10 });
+  expect(store.selectors.getVisit(store.getState(), 10)?.state).toBe('canceled');
+  expect(session().visit.visitID).toBeNull();
+});
+
+test.each([
+  ['loading', loadVisitIntoSession],
+  ['cancelling', cancelVisit],
+])('when the server fails, %s leaves the store alone', async (_name, operation) => {
+  const { store, component } = await setUp();
+  const before = store.getState();
+  component.ombrixAPI.mockRejectedValueOnce(new Error('Offline'));
+
+  await expect(operation(component, visit)).rejects.toThrow('Offline');
+  expect(store.getState()).toBe(before);
+});

@@ -1,0 +1,14 @@
+/** Every key under which the app keeps a text on the device. Installed apps hold them: never rename one. */
+export const STORED_KEYS = {
+  sessionToken: '_ombrixSessionToken',
+  session: '_ombrixSession',
+  environmentOverride: '_ombrixEnvironmentOverride',
+  practiceOverride: '_ombrixPracticeOverride',
+  testModeHidden: '_ombrixTestModeHidden',
+  suppressedConfirmVisitModal: '_ombrixSuppressedConfirmVisitModal',
+  suppressedAlertVisitModal: '_ombrixSuppressedAlertVisitModal',
+  showFunFacts: '_ombrixAppShowFunFacts',
+  developerSession: '_developerSession',
+  defaultVideoDevices: '_ombrixDefaultVideoDevices',
+  lastError: '@lastError',
+} as const;

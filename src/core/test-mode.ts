@@ -1,0 +1,7 @@
+import { storage } from '#/phone/storage';
+import { STORED_KEYS } from './stored-keys';
+
+/** Whether the frame that marks a test account was put away on this device. */
+export async function isTestModeHidden(): Promise<boolean> {
+  return (await storage.getItem(STORED_KEYS.testModeHidden)) === 'true';
+}

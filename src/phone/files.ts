@@ -1,0 +1,64 @@
+import * as FileSystem from 'expo-file-system/legacy';
+import { startActivityAsync } from 'expo-intent-launcher';
+import { Linking, Platform, Share } from 'react-native';
+import { type Files, NoViewerError, toSafeFileName, UnknownAppError } from './file-types';
+import { toReachableURL } from './local-origin';
+
+const GRANT_READ_PERMISSION = 1;
+let downloadCount = 0;
+
+const inCache = (fileName: string) => `${FileSystem.cacheDirectory}${fileName}`;
+
+async function writeDataURI(fileName: string, uri: string): Promise<string> {
+  const path = inCache(toSafeFileName(fileName));
+  await FileSystem.writeAsStringAsync(path, uri.slice(uri.indexOf(',') + 1), { encoding: 'base64' });
+  return path;
+}
+
+export const files: Files = {
+  async downloadToCache({ url, headers, fileName, timeLimit }) {
+    // Only a whole, accepted answer takes the file's name, so a failure never spoils an earlier download.
+    const partial = inCache(`${fileName}.${++downloadCount}.part`);
+    const download = FileSystem.createDownloadResumable(toReachableURL(url), partial, { headers });
+    const timer = setTimeout(() => download.cancelAsync().catch(() => {}), timeLimit);
+    try {
+      const answer = await download.downloadAsync();
+      if (!answer) throw new Error('Empty response');
+      const facts = { status: answer.status, headers: answer.headers };
+      if (answer.status < 200 || answer.status > 299) {
+        return { ...facts, text: await FileSystem.readAsStringAsync(partial).catch(() => '') };
+      }
+      const path = inCache(fileName);
+      await FileSystem.moveAsync({ from: partial, to: path });
+      return { ...facts, text: '', path };
+    } finally {
+      clearTimeout(timer);
+      await FileSystem.deleteAsync(partial, { idempotent: true });
+    }
+  },
+
+  async downloadFile(fileName, source) {
+    const path = source.startsWith('data:') ? await writeDataURI(fileName, source) : source;
+    await files.openFile({ path, fileName, extension: /\.(\w+)$/.exec(fileName)?.[1] });
+  },
+
+  async openFile({ path, contentType, extension }) {
+    if (Platform.OS === 'ios') {
+      await Share.share({ url: path });
+      return;
+    }
+    const data = await FileSystem.getContentUriAsync(path);
+    try {
+      await startActivityAsync('android.intent.action.VIEW', { data, type: contentType, flags: GRANT_READ_PERMISSION });
+    } catch (error) {
+      throw /no activity/i.test(String(error)) ? new NoViewerError(contentType, extension) : error;
+    }
+  },
+
+  async openAppStoreForMimeTypeSupport(contentType, fileExtension) {
+    const kind = fileExtension || contentType?.split('/')[1];
+    if (!kind) throw new UnknownAppError();
+    const search = Platform.OS === 'ios' ? 'itms-apps://itunes.apple.com/search?term=' : 'market://search?c=apps&q=';
+    await Linking.openURL(search + encodeURIComponent(`${kind} viewer`));
+  },
+};

@@ -1,0 +1,138 @@
+import type { LinkMessage, MessageToRoom } from '../room-protocol';
+import type { DisconnectReason, Handlers, PublisherEvents, PublisherProperties, VideoStream } from '../video-types';
+import { watchAudioLevel } from './audio-level';
+import { PeerLink } from './peer-link';
+import { toVideoError } from './video-error';
+
+const cameraFor = ({ cameraPosition }: PublisherProperties): MediaTrackConstraints => ({
+  facingMode: cameraPosition === 'back' ? 'environment' : 'user',
+  frameRate: 30,
+});
+
+function stopTracks(tracks: MediaStreamTrack[]): void {
+  for (const track of tracks) track.stop();
+}
+
+/** Holds camera and microphone, and sends them to everybody who subscribes. */
+export class OutgoingStream {
+  readonly media = new MediaStream();
+  private readonly links = new Map<string, { link: PeerLink; subscriber: string }>();
+  private streamId?: string;
+  private isClosed = false;
+  private stopWatchingLevel?: () => void;
+  /** The work on the devices, one step at a time. */
+  private deviceWork = Promise.resolve();
+
+  constructor(
+    private properties: PublisherProperties,
+    private readonly getHandlers: () => Handlers<PublisherEvents>,
+    private readonly send: (message: MessageToRoom) => void,
+  ) {
+    this.withDevices(async () => {
+      if (!(await this.capture({ audio: true, video: cameraFor(properties) }))) return;
+      this.stopWatchingLevel = watchAudioLevel(this.media, (level) => this.streamId && getHandlers().audioLevel(level));
+      this.publish();
+    });
+  }
+
+  setProperties(properties: PublisherProperties): void {
+    const flips = properties.cameraPosition !== this.properties.cameraPosition;
+    this.properties = properties;
+    this.silenceTracks();
+    this.publish();
+    if (flips) this.withDevices(() => this.flipCamera());
+  }
+
+  /** Tells the room what the stream carries, which also starts it. */
+  publish(): void {
+    if (this.isClosed || !this.media.active) return;
+    this.send({ kind: 'publish', hasAudio: this.properties.publishAudio, hasVideo: this.properties.publishVideo });
+  }
+
+  onPublished(stream: VideoStream): void {
+    this.end('clientDisconnected');
+    this.streamId = stream.streamId;
+    this.getHandlers().streamCreated(stream);
+  }
+
+  receive(subscriber: string, message: LinkMessage): void {
+    if (message.streamId !== this.streamId) return;
+    const key = `${subscriber}/${message.linkId}`;
+    if (message.description?.type === 'offer' && !this.links.has(key)) this.openLink(key, subscriber, message);
+    if (message.closed) this.closeLink(key);
+    else this.links.get(key)?.link.receive(message);
+  }
+
+  dropSubscriber(connectionId: string): void {
+    for (const [key, { subscriber }] of this.links) if (subscriber === connectionId) this.closeLink(key);
+  }
+
+  /** Ends the stream but keeps the devices, for a new stream once the room is back. */
+  end(reason: DisconnectReason): void {
+    for (const key of this.links.keys()) this.closeLink(key);
+    if (!this.streamId) return;
+    this.streamId = undefined;
+    this.getHandlers().streamDestroyed({ reason });
+  }
+
+  close(reason: DisconnectReason): void {
+    if (this.isClosed) return;
+    this.isClosed = true;
+    stopTracks(this.media.getTracks());
+    this.stopWatchingLevel?.();
+    this.send({ kind: 'unpublish' });
+    this.end(reason);
+  }
+
+  private withDevices(work: () => Promise<void>): void {
+    this.deviceWork = this.deviceWork
+      .then(() => (this.isClosed ? undefined : work()))
+      .catch((error: unknown) => {
+        if (!this.isClosed) this.getHandlers().error(toVideoError(error));
+      });
+  }
+
+  /** Answers false, and lets the devices go again, when the call was left while they opened. */
+  private async capture(constraints: MediaStreamConstraints): Promise<boolean> {
+    const tracks = (await navigator.mediaDevices.getUserMedia(constraints)).getTracks();
+    if (this.isClosed) {
+      stopTracks(tracks);
+      return false;
+    }
+    for (const track of tracks) this.media.addTrack(track);
+    this.silenceTracks();
+    return true;
+  }
+
+  private silenceTracks(): void {
+    const { publishAudio, publishVideo } = this.properties;
+    for (const track of this.media.getTracks()) track.enabled = track.kind === 'audio' ? publishAudio : publishVideo;
+  }
+
+  private async flipCamera(): Promise<void> {
+    // Many devices open only one camera at a time.
+    const previous = this.media.getVideoTracks();
+    stopTracks(previous);
+    if (!(await this.capture({ video: cameraFor(this.properties) }))) return;
+    for (const track of previous) this.media.removeTrack(track);
+
+    const [camera = null] = this.media.getVideoTracks();
+    const senders = [...this.links.values()].flatMap(({ link }) => link.peer.getSenders());
+    for (const sender of senders) if (sender.track?.kind === 'video') sender.replaceTrack(camera).catch(() => {});
+  }
+
+  private openLink(key: string, subscriber: string, { linkId, streamId }: LinkMessage): void {
+    // When a link fails, it is the subscriber who asks for a new one.
+    const link = new PeerLink(
+      (step) => this.send({ kind: 'link', to: subscriber, link: { ...step, linkId, streamId } }),
+      () => this.closeLink(key),
+    );
+    for (const track of this.media.getTracks()) link.peer.addTrack(track);
+    this.links.set(key, { link, subscriber });
+  }
+
+  private closeLink(key: string): void {
+    this.links.get(key)?.link.close();
+    this.links.delete(key);
+  }
+}

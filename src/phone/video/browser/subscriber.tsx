@@ -1,0 +1,24 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { subscriptions, useOwnedReception } from '../subscriptions';
+import { useLatest } from '../use-latest';
+import type { SubscriberProps } from '../video-types';
+import { findCall } from './call';
+import { Picture } from './picture';
+
+export function Subscriber(props: SubscriberProps) {
+  const { sessionId, stream, hidden, style } = props;
+  const handlers = useLatest(props.eventHandlers);
+  const reception = useOwnedReception(subscriptions, props);
+  const incoming = reception && findCall(sessionId)?.incoming.get(stream.streamId);
+
+  useEffect(() => incoming?.reportTo(() => handlers.current), [incoming, handlers]);
+
+  return (
+    <View style={style}>
+      {incoming && !hidden && (
+        <Picture media={incoming.picture} testID="subscriberVideo" connection={stream.connection.data} />
+      )}
+    </View>
+  );
+}

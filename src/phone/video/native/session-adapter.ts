@@ -1,0 +1,98 @@
+import type { OTSessionEventHandlers } from 'opentok-react-native';
+import { subscriptions } from '../subscriptions';
+import type {
+  DisconnectReason,
+  Handlers,
+  SessionEvents,
+  SessionHandle,
+  VideoConnection,
+  VideoStream,
+} from '../video-types';
+import { nativeModule, toConnection, toError, toStream } from './sdk';
+
+const openSessions = new Map<string, SessionAdapter>();
+const LOST_CONNECTION = /connection|timeout/i;
+
+/** Why the SDK ended something by itself. It names no reason: without an error before, the server did it. */
+export function reasonOfEnd(sessionId: string): DisconnectReason {
+  return openSessions.get(sessionId)?.hasFailed === false ? 'forceDisconnected' : 'networkDisconnected';
+}
+
+/** Turns the events of one SDK session into ours. */
+export class SessionAdapter {
+  readonly streams = new Map<string, VideoStream>();
+  hasFailed = false;
+  private readonly connections = new Map<string, VideoConnection>();
+  private isConnected = false;
+  private nativeListeners: { remove(): void }[] = [];
+
+  constructor(
+    private readonly sessionId: string,
+    private readonly getHandlers: () => Handlers<SessionEvents>,
+    private readonly handle: SessionHandle,
+  ) {}
+
+  readonly sdkHandlers: OTSessionEventHandlers = {
+    archiveStarted: (event) => this.handlers?.archiveStarted(event),
+    archiveStopped: (event) => this.handlers?.archiveStopped(event),
+    connectionCreated: (event) => this.handlers?.connectionCreated(this.remember(toConnection(event))),
+    connectionDestroyed: (event) => this.handlers?.connectionDestroyed(toConnection(event)),
+    sessionConnected: ({ connection }) => {
+      this.isConnected = true;
+      this.remember(toConnection(connection));
+      this.handlers?.sessionConnected({ sessionId: this.sessionId, ref: this.handle });
+    },
+    sessionReconnecting: () => this.handlers?.sessionReconnecting({ target: { sessionId: this.sessionId } }),
+    sessionReconnected: () => this.handlers?.sessionReconnected({ target: { sessionId: this.sessionId } }),
+    // The SDK names only the id of the sender's connection.
+    signal: ({ type, data, connectionId }) =>
+      this.handlers?.signal({ type, data, from: this.connections.get(connectionId) }),
+    streamCreated: (event) => {
+      const stream = toStream(event);
+      this.streams.set(stream.streamId, stream);
+      this.handlers?.streamCreated(stream);
+    },
+    streamDestroyed: (event) => {
+      this.streams.delete(event.streamId);
+      this.handlers?.streamDestroyed(toStream(event));
+    },
+    streamPropertyChanged: ({ stream, changedProperty }) =>
+      this.handlers?.streamPropertyChanged({ stream: toStream(stream), changedProperty }),
+  };
+
+  open(): void {
+    openSessions.set(this.sessionId, this);
+    this.nativeListeners = [
+      nativeModule().onSessionError((event) => {
+        if (event.sessionId && event.sessionId !== this.sessionId) return;
+        const error = toError(event);
+        this.hasFailed ||= LOST_CONNECTION.test(`${error.code} ${error.message}`);
+        this.handlers?.error(error);
+        if (!this.isConnected) this.close('networkDisconnected');
+      }),
+      nativeModule().onSessionDisconnected(({ sessionId }) => {
+        // Before the connection, this is the late end of an earlier stay in the same session.
+        if (sessionId === this.sessionId && this.isConnected) this.close(reasonOfEnd(sessionId));
+      }),
+    ];
+  }
+
+  close(reason: DisconnectReason): void {
+    const { handlers, sessionId } = this;
+    if (!handlers) return;
+    openSessions.delete(sessionId);
+    for (const listener of this.nativeListeners) listener.remove();
+    for (const streamId of this.streams.keys()) subscriptions.remove(streamId);
+    handlers.sessionDisconnected({ sessionId, reason });
+  }
+
+  /** None once closed: the SDK never drops its listeners, and would report a later stay twice. */
+  private get handlers(): Handlers<SessionEvents> | undefined {
+    return openSessions.get(this.sessionId) === this ? this.getHandlers() : undefined;
+  }
+
+  private remember(connection: VideoConnection): VideoConnection {
+    this.connections.set(connection.id, connection);
+    return { ...connection };
+  }
+}

@@ -1,0 +1,18 @@
+import { permissions } from '../permissions';
+import { Publisher } from './native/publisher';
+import { Session } from './native/session';
+import { Subscriber } from './native/subscriber';
+import { subscriptions } from './subscriptions';
+import { mediaAccessDenied, type Video } from './video-types';
+
+export const video: Video = {
+  Session,
+  Publisher,
+  Subscriber,
+  subscribeToStream: subscriptions.add,
+  removeSubscriber: subscriptions.remove,
+  async requestMediaAccess() {
+    const { all } = await permissions.requestPermissions(['camera', 'microphone']);
+    if (!all) throw mediaAccessDenied();
+  },
+};

@@ -1,0 +1,74 @@
+import type { HealthRecord, HealthRecordUpdate } from '../records/health-record';
+import type { ID, RecordOrID } from '../records/id';
+import type { VisitOrID } from '../records/visit';
+import type { StoreState } from '../template';
+import { elementsOf, type OneOrMany } from '../toolkit/collection';
+import { listOf } from '../toolkit/create-selector';
+import { createReducer } from '../toolkit/nodes';
+import { getCurrentUser, getUser } from './users';
+import { getCurrentVisit, getVisit } from './visits';
+
+type HealthRecords = Record<string, HealthRecord>;
+
+function updatedRecord(id: string, stored: HealthRecord | undefined, update: HealthRecordUpdate): HealthRecord {
+  const record: HealthRecord = {
+    awaitingData: true,
+    ...stored,
+    ts: Date.now(),
+    id,
+    documentID: id,
+    // An update that doesn't name the vault must not make a loaded document unreachable.
+    vaultID: update.vaultID ?? stored?.vaultID,
+  };
+  if (update.document) {
+    record.document = update.document;
+    record.awaitingData = false;
+  }
+  if (update.awaitingData) record.awaitingData = update.awaitingData;
+  const fileName = update.fileName || update.filename;
+  if (fileName) record.fileName = fileName;
+  return record;
+}
+
+/** The vault's documents and files by id. Only the fields named above are kept, so no access token is. */
+export const phi = createReducer<HealthRecords, OneOrMany<HealthRecordUpdate>>(
+  (current, payload) => {
+    let copy: HealthRecords | undefined;
+    for (const update of elementsOf(payload)) {
+      const id = update.id || update.documentID || update.blob_id;
+      if (!id) continue;
+      copy ??= { ...current };
+      copy[id] = updatedRecord(id, copy[id], update);
+    }
+    return copy ?? current;
+  },
+  () => ({}),
+);
+
+const ifComplete = (record: HealthRecord | undefined) => (record?.vaultID ? record : undefined);
+
+export const getPHIDocument = (state: StoreState, documentID: string | null | undefined): HealthRecord | undefined =>
+  documentID ? state.data.phi[documentID] : undefined;
+
+/** Unlike the other health record selectors, this one also gives an entry whose vault isn't known. */
+export const getUserHealthRecord = (state: StoreState, user: RecordOrID) =>
+  getPHIDocument(state, getUser(state, user)?.vault_health_doc_id);
+
+export const getCurrentUserHealthRecord = (state: StoreState) =>
+  ifComplete(getUserHealthRecord(state, getCurrentUser(state)));
+
+export const getVisitHealthRecord = (state: StoreState, visit: VisitOrID) =>
+  ifComplete(getPHIDocument(state, getVisit(state, visit)?.health_doc_id));
+
+export const getCurrentVisitHealthRecord = (state: StoreState) => getVisitHealthRecord(state, getCurrentVisit(state));
+
+export const getUserInsurance = (state: StoreState, user: RecordOrID) =>
+  getUserHealthRecord(state, user)?.document?.insurance;
+
+export const getCurrentVisitPrescriptions = (state: StoreState) =>
+  listOf(getCurrentVisitHealthRecord(state)?.document?.prescriptions);
+
+export function getPrescriptionData(state: StoreState, prescriptionID: ID | null | undefined) {
+  const id = Number.parseInt(String(prescriptionID), 10);
+  return getCurrentVisitPrescriptions(state).find((prescription) => prescription?.id === id);
+}

@@ -1,0 +1,33 @@
+import type { ID } from '../records/id';
+import type { PrescriptionRecord } from '../records/prescription';
+import type { StoreState } from '../template';
+import { mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
+import { createSelector } from '../toolkit/create-selector';
+import { nullable, plain } from '../toolkit/nodes';
+
+/** The session visit's e-prescribing. */
+export const prescription = {
+  savedPrescription: mapPayloadToID<PrescriptionRecord>(),
+  submittedPrescription: mapPayloadToID<PrescriptionRecord>(),
+  savedPrescriptionIDs: plain<ID[]>(() => []),
+  selectedPrescriptionID: nullable<ID>(),
+};
+
+export const getPrescription = (state: StoreState) => state.data.session.visit.prescription;
+
+export const getSavedPrescription = createSelector(
+  [(state: StoreState) => getPrescription(state).savedPrescription],
+  (saved) => mapToArray(saved),
+);
+
+export const getSubmittedPrescription = createSelector(
+  [(state: StoreState) => getPrescription(state).submittedPrescription],
+  (submitted) => mapToArray(submitted),
+);
+
+export const getSelectedPrescriptionID = (state: StoreState) => getPrescription(state).selectedPrescriptionID;
+
+export function getSelectedPrescription(state: StoreState): PrescriptionRecord | undefined {
+  const { savedPrescription, submittedPrescription, selectedPrescriptionID: id } = getPrescription(state);
+  return recordAt(savedPrescription, id) ?? recordAt(submittedPrescription, id);
+}

@@ -1,0 +1,86 @@
+import { isFilled } from '#/core/utils/records';
+import type { AttachmentRecord } from '../records/attachment';
+import type { ID } from '../records/id';
+import type { PharmacyRecord } from '../records/pharmacy';
+import type { IntakeAnswers } from '../records/question';
+import type { StoreState } from '../template';
+import { mapPayloadToKeys, mapToArray } from '../toolkit/collection';
+import { createSelector, listOf } from '../toolkit/create-selector';
+import { nullable } from '../toolkit/nodes';
+import { chatSession } from './chat';
+import { getPharmacy } from './pharmacies';
+import { getCurrentPracticeID, getPractice } from './practices';
+import { prescription } from './prescription';
+import { getStoredUser } from './users';
+import { video } from './video';
+import {
+  getCurrentVisit,
+  getCurrentVisitProviderID,
+  getVisitExistingAttendee,
+  getVisitNewAttendee,
+  getVisitPatient,
+  getVisitProvider,
+  getVisitWaitingAttendee,
+} from './visits';
+
+/** The visit being requested, held or charted. */
+export const sessionVisit = {
+  patientID: nullable<ID>(),
+  providerID: nullable<ID>(),
+  visitID: nullable<ID>(),
+  /** Files attached before the visit exists. */
+  attachments: mapPayloadToKeys<AttachmentRecord>([(file) => file.blob_id, (file) => file.fileName]),
+  questions: nullable<IntakeAnswers>(),
+  skipPayment: nullable<boolean>(),
+  scheduledAt: nullable<string>(),
+  visitTypeID: nullable<ID>(),
+  prefersFirstAvailable: nullable<boolean>(),
+  obfuscatedID: nullable<string>(),
+  prescription,
+  pharmacy: nullable<PharmacyRecord>(),
+  chatSession,
+  video,
+};
+
+const sessionVisitOf = (state: StoreState) => state.data.session.visit;
+
+export const getCurrentVisitPatientID = (state: StoreState) => sessionVisitOf(state).patientID;
+export const getCurrentVisitPrefersFirstAvailable = (state: StoreState) => sessionVisitOf(state).prefersFirstAvailable;
+export const isCurrentVisitPaymentSkipped = (state: StoreState) => sessionVisitOf(state).skipPayment;
+
+export const getCurrentVisitPatient = (state: StoreState) =>
+  getStoredUser(state, getCurrentVisitPatientID(state)) ?? getVisitPatient(state, getCurrentVisit(state));
+
+export const getCurrentVisitProvider = (state: StoreState) =>
+  getStoredUser(state, getCurrentVisitProviderID(state)) ?? getVisitProvider(state, getCurrentVisit(state));
+
+export function getCurrentVisitPracticeID(state: StoreState): ID | null | undefined {
+  const visit = getCurrentVisit(state);
+  return visit ? visit.practice_id : getCurrentPracticeID(state);
+}
+
+export const getCurrentVisitPractice = (state: StoreState) => getPractice(state, getCurrentVisitPracticeID(state));
+export const getCurrentVisitSurvey = (state: StoreState) => getCurrentVisitPractice(state)?.visit_survey;
+
+const getPendingAttachments = createSelector([(state: StoreState) => sessionVisitOf(state).attachments], (files) =>
+  mapToArray(files, 'blob_id'),
+);
+
+export function getCurrentVisitAttachments(state: StoreState): AttachmentRecord[] {
+  const visit = getCurrentVisit(state);
+  return visit ? listOf(visit.attachments) : getPendingAttachments(state);
+}
+
+/** The pharmacy chosen for this visit, else the patient's favourite. */
+export function getCurrentVisitPharmacy(state: StoreState): PharmacyRecord | undefined {
+  const { pharmacy } = sessionVisitOf(state);
+  return isFilled(pharmacy) ? pharmacy : getPharmacy(state, getCurrentVisitPatient(state)?.pharmacy_id);
+}
+
+export const getCurrentVisitWaitingAttendee = (state: StoreState) =>
+  getVisitWaitingAttendee(state, getCurrentVisit(state));
+
+export const getCurrentVisitNewAttendee = (state: StoreState) => getVisitNewAttendee(state, getCurrentVisit(state));
+
+export const getCurrentVisitExistingAttendee = (state: StoreState) =>
+  getVisitExistingAttendee(state, getCurrentVisit(state));

@@ -1,0 +1,120 @@
+import { isAttendeeUser } from '#/core/domain/roles';
+import {
+  isVisitComplete,
+  isVisitImpending,
+  isVisitPendingSubmission,
+  isVisitQueued,
+  isVisitQueuedOrUnderWay,
+  isVisitUpcoming,
+} from '#/core/domain/visit-states';
+import { firstOf, lastOf } from '#/core/utils/lists';
+import type { ID, RecordOrID } from '../records/id';
+import type { UserRecord } from '../records/user';
+import type { VisitDraft, VisitOrID, VisitRecord } from '../records/visit';
+import type { StoreState } from '../template';
+import { sortByTime } from '../toolkit/by-time';
+import { getModelID, mapPayloadToKeys, recordAt } from '../toolkit/collection';
+import { createSelector, memoize, NONE } from '../toolkit/create-selector';
+import { getCurrentUser, getStoredUser, getUser } from './users';
+
+export const visits = mapPayloadToKeys<VisitRecord>([(visit) => visit.id, (visit) => visit.obfuscated_id]);
+
+/** The stored visit of a record, id or obfuscated id; a record that the store doesn't hold comes back as it is. */
+export function getVisit(state: StoreState, visit: VisitRecord | ID | null | undefined): VisitRecord | undefined;
+export function getVisit(state: StoreState, visit: VisitOrID): VisitDraft | undefined;
+export function getVisit(state: StoreState, visit: VisitOrID): VisitDraft | undefined {
+  const stored = recordAt(state.data.visits, getModelID(visit, 'obfuscated_id'));
+  return stored ?? (visit && typeof visit === 'object' ? visit : undefined);
+}
+
+const getAllVisits = createSelector([(state: StoreState) => state.data.visits], (all) =>
+  Object.entries(all).flatMap(([key, { data }]) => (data && String(data.id) === key ? [data] : [])),
+);
+
+type VisitFilter = (visit: VisitRecord, index: number) => unknown;
+
+const filterVisits = memoize((all: VisitRecord[], filter: VisitFilter) => all.filter(filter));
+
+/** Every stored visit once. A filtered list keeps its identity when the filter is the same function each time. */
+export const getVisits = (state: StoreState, filter?: VisitFilter): VisitRecord[] =>
+  filter ? filterVisits(getAllVisits(state), filter) : getAllVisits(state);
+
+export const getCurrentVisitID = (state: StoreState) => state.data.session.visit.visitID;
+export const getCurrentVisitObfuscatedID = (state: StoreState) => state.data.session.visit.obfuscatedID;
+
+export const getCurrentVisit = (state: StoreState): VisitRecord | undefined =>
+  getVisit(state, getCurrentVisitID(state)) ?? getVisit(state, getCurrentVisitObfuscatedID(state));
+
+export const getCurrentVisitProviderID = (state: StoreState) => getCurrentVisit(state)?.preferred_physician_id;
+
+const hasAppointment = (visit: VisitRecord) => visit.scheduled_at && isVisitUpcoming(visit);
+const latestAppointmentFirst = memoize((all: VisitRecord[]) => sortByTime(all, 'scheduled_at', 'latest'));
+
+/** In key order, or with `sorted` the latest appointment first. */
+export function getScheduledVisits(state: StoreState, sorted = false): VisitRecord[] {
+  const scheduled = getVisits(state, hasAppointment);
+  return sorted ? latestAppointmentFirst(scheduled) : scheduled;
+}
+
+export const getScheduledVisitRequiresPatientConfirmation = (state: StoreState) =>
+  getScheduledVisits(state).find((visit) => visit.needs_patient_confirmation);
+
+export const getImpendingVisit = (state: StoreState) => getScheduledVisits(state).find(isVisitImpending);
+export const getPendingSubmissionVisit = (state: StoreState) => firstOf(getVisits(state, isVisitPendingSubmission));
+export const getVisitHistory = (state: StoreState) => getVisits(state, isVisitComplete);
+export const getSubmittedVisits = (state: StoreState) => getVisits(state, isVisitQueued);
+export const getSubmittedAndActiveVisits = (state: StoreState) => getVisits(state, isVisitQueuedOrUnderWay);
+
+export const getPatientVisitHistory = createSelector(
+  [getVisitHistory, (state: StoreState, user: RecordOrID) => getUser(state, user)?.id],
+  (history, patientID): VisitRecord[] => {
+    if (patientID === undefined) return NONE;
+    const own = history.filter((visit) => visit.patient_id === patientID);
+    return sortByTime(own, 'completed_at', 'latest');
+  },
+);
+
+export const getSubmittedVisitsForCurrentUser = createSelector(
+  [getSubmittedVisits, (state: StoreState) => getCurrentUser(state)?.id],
+  (submitted, userID): VisitRecord[] =>
+    userID === undefined ? NONE : submitted.filter((visit) => visit.preferred_physician_id === userID),
+);
+
+export const getNextActiveVisit = createSelector([getSubmittedVisits], (submitted) =>
+  firstOf(sortByTime(submitted, 'created_at', 'earliest')),
+);
+
+export const getPatientFromVisit = (state: StoreState, visit: VisitOrID) =>
+  getStoredUser(state, getVisit(state, visit)?.patient_id);
+
+export function getVisitPatient(state: StoreState, visit: VisitOrID): UserRecord | undefined {
+  const record = getVisit(state, visit);
+  if (record?.kind === 'quick') return lastOf(record.dynamic_data?.attendees?.waiting_to_join);
+  return getStoredUser(state, record?.patient_id || record?.patientID);
+}
+
+export function getVisitProvider(state: StoreState, visit: VisitOrID): UserRecord | undefined {
+  const record = getVisit(state, visit);
+  const attendees = record?.dynamic_data?.attendees;
+  if (record?.kind === 'quick') return firstOf(attendees?.new) ?? firstOf(attendees?.existing);
+  return getStoredUser(state, record?.preferred_physician_id || record?.providerID);
+}
+
+const quickVisitAttendees = (state: StoreState, visit: VisitOrID) => getVisit(state, visit)?.dynamic_data?.attendees;
+
+export const getVisitWaitingAttendee = (state: StoreState, visit: VisitOrID) =>
+  lastOf(quickVisitAttendees(state, visit)?.waiting_to_join, null);
+
+export const getVisitNewAttendee = (state: StoreState, visit: VisitOrID) =>
+  lastOf(quickVisitAttendees(state, visit)?.new, null);
+
+export const getVisitExistingAttendee = (state: StoreState, visit: VisitOrID) =>
+  lastOf(quickVisitAttendees(state, visit)?.existing, null);
+
+/** A guest of the current visit: neither its patient nor its provider. */
+export function isCurrentUserAnAttendee(state: StoreState): boolean {
+  const user = getCurrentUser(state);
+  const visit = getCurrentVisit(state);
+  if (!user || !visit) return false;
+  return isAttendeeUser(user) || (user.id !== visit.preferred_physician_id && user.id !== visit.patient_id);
+}

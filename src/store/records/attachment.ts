@@ -1,0 +1,10 @@
+/** A file attached to a visit. The server names it `filename`; one still being added has a `fileName`. */
+export interface AttachmentRecord {
+  /** Absent until the file is in the vault. */
+  blob_id?: string;
+  filename?: string;
+  fileName?: string;
+  uri?: string;
+  type?: string;
+  vault_id?: string;
+}

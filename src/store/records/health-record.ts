@@ -1,0 +1,41 @@
+import type { InsuranceData } from './insurance';
+import type { PrescriptionRecord } from './prescription';
+import type { AnswerRecord } from './question';
+
+/** A decoded vault document, section by section. */
+export interface HealthDocument {
+  reason?: AnswerRecord | AnswerRecord[];
+  description?: AnswerRecord | AnswerRecord[];
+  chart?: unknown;
+  notes?: unknown;
+  phh?: Record<string, unknown>;
+  insurance?: InsuranceData;
+  prescriptions?: PrescriptionRecord[];
+  meta?: Record<string, unknown>;
+}
+
+/** A vault document or file as the store keeps it. */
+export interface HealthRecord {
+  ts: number;
+  id: string;
+  documentID: string;
+  vaultID?: string | null;
+  /** True, or the load under way, until the document is there. */
+  awaitingData: boolean | Promise<unknown>;
+  document?: HealthDocument;
+  fileName?: string;
+}
+
+/** What `updatePHI` takes. */
+export interface HealthRecordUpdate {
+  id?: string | null;
+  documentID?: string | null;
+  blob_id?: string | null;
+  vaultID?: string | null;
+  /** Accepted, never stored. */
+  vaultAccessToken?: string | null;
+  awaitingData?: boolean | Promise<unknown>;
+  document?: HealthDocument | null;
+  fileName?: string;
+  filename?: string;
+}

@@ -1,0 +1,23 @@
+import type { ID } from './id';
+
+export interface ScheduleBlock {
+  id?: ID;
+  user_id?: ID;
+  start?: string;
+  end?: string;
+  start_time?: string;
+  end_time?: string;
+}
+
+export interface Schedulability {
+  schedule_blocks?: ScheduleBlock[];
+  unschedulable_blocks?: ScheduleBlock[];
+}
+
+/** The open appointments of a practice's external schedule. */
+export interface IntegrationSchedulability {
+  /** `date` is MM/DD/YYYY and `starttime` HH:mm, both at `offset`. */
+  appointments?: { date: string; starttime: string; appointmentid: ID }[];
+  /** From UTC: hours between -16 and 16, else minutes. */
+  offset?: number | string;
+}

@@ -1,0 +1,39 @@
+import { arrayUnion } from '#/core/utils/lists';
+import { isFilled } from '#/core/utils/records';
+import type { Owners } from '../models/layered-lookup';
+import { getCurrentPracticeID, getPractice } from '../models/practices';
+import { getPreferenceValue } from '../models/preferences';
+import { getCurrentVisitProvider } from '../models/session-visit';
+import { getMasterUser } from '../models/users';
+import { getVisitTypeMembershipFromVisitTypeAndProvider } from '../models/visit-type-memberships';
+import { getCurrentVisitType } from '../models/visit-types';
+import type { HealthHistoryOptions } from '../records/practice';
+import type { StoreState } from '../template';
+import { elementsOf, getModelID, type OneOrMany } from '../toolkit/collection';
+
+/** The suggestions for a section of the health history, such as "medications". */
+export function getPHHOptions(state: StoreState, section: string, ...owners: Owners) {
+  const configured = getPreferenceValue<HealthHistoryOptions>(state, 'health_record_options', undefined, ...owners);
+  if (isFilled(configured?.[section])) return configured[section];
+  const practice = getPractice(state, getModelID(owners[0]) || getCurrentPracticeID(state));
+  return practice?.default_phh_template?.phh?.[section];
+}
+
+const requirementName = (item: string) =>
+  item === 'allergies_general' || item === 'allergies_medications' ? 'allergies' : item.toLowerCase();
+
+function visitTypeRequirements(state: StoreState): string[] | undefined {
+  const type = getCurrentVisitType(state);
+  const membership = getVisitTypeMembershipFromVisitTypeAndProvider(state, type, getCurrentVisitProvider(state));
+  return [membership?.phi_require_health_record, type?.phi_require_health_record].find(isFilled);
+}
+
+/** Whether any of the health history's items must be filled in. */
+export function isHealthRecordRequired(state: StoreState, items: OneOrMany<string>, useVisitType = false): boolean {
+  const required =
+    (useVisitType ? visitTypeRequirements(state) : undefined) ?? getMasterUser(state)?.health_record_enabled_items;
+  return arrayUnion(required, elementsOf(items).map(requirementName)).length > 0;
+}
+
+export const isEprescribeRequired = (state: StoreState): boolean =>
+  getCurrentVisitType(state)?.eprescribe_enabled ?? getMasterUser(state)?.eprescribe_enabled ?? false;

@@ -1,0 +1,80 @@
+import type { ReactElement } from 'react';
+import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
+import { API } from '#/api/api';
+import type { ApplicationServices } from '#/core/component/application-services';
+import type { AlertOptions, ConfirmOptions } from '#/core/component/modal-context';
+import type { NavigationServices } from '#/core/component/navigation-services';
+import type { ToastRequest } from '#/core/component/toasts';
+import { ConfigManager } from '#/core/config/config-manager';
+import { DataStore } from '#/store/data-store';
+
+function show<Item>(list: Item[], ...items: Item[]): () => void {
+  list.push(...items);
+  return () => keep(list, (item) => !items.includes(item));
+}
+
+function keep<Item>(list: Item[], test: (item: Item) => boolean) {
+  list.splice(0, list.length, ...list.filter(test));
+}
+
+function createNavigation() {
+  return {
+    navigateTo: jest.fn(async () => {}),
+    navigateNext: jest.fn(async () => {}),
+    navigateBack: jest.fn(async () => {}),
+    canNavigateBack: jest.fn(() => true),
+    getCurrentFlow: () => undefined,
+    getCurrentPage: () => undefined,
+    getCurrentArea: () => undefined,
+  } satisfies NavigationServices;
+}
+
+/**
+ * An application that draws nothing and keeps what components ask of it, for a test to look at. Its API is real but
+ * for analytics: give a route its answer with `jest.spyOn(app.api.ombrixAPI, 'getUser').mockResolvedValue(…)`.
+ */
+export function createStandInApplication(store = new DataStore()) {
+  const holder = { getStore: () => store };
+  const configManager = new ConfigManager();
+  const api = new API({ configManager });
+  const navigation = createNavigation();
+  const toasts: ToastRequest[] = [];
+  const modals: ReactElement[] = [];
+  const alerts: AlertOptions[] = [];
+  const confirms: ConfirmOptions[] = [];
+  const events: AnalyticsEvent[] = [];
+  const errors: unknown[] = [];
+
+  api.analyticsAPI.event = async (event) => {
+    events.push(event);
+    return [];
+  };
+
+  const services = {
+    _lastUserInteraction: 0,
+    getAPI: () => api,
+    getConfigManager: () => configManager,
+    getNavigationService: () => navigation,
+    getLocale: () => undefined,
+    getDeveloperSessionProp: () => undefined,
+    pushToast: (...requests) => show(toasts, ...requests),
+    popToast: (...gone) => keep(toasts, (toast) => !gone.some((item) => item === toast || item === toast.id)),
+    popAllToasts: () => keep(toasts, (toast) => toast.type === 'success'),
+    pushModal: (modal) => show(modals, modal),
+    popAllModals: () => keep(modals, () => false),
+    showAlertModal: (options) => show(alerts, options),
+    showConfirmModal: (options) => show(confirms, options),
+    getHealthDocument: (record) => api.zemloxAPI.getPHIDocument(holder, record),
+    updateHealthDocument: async (record, changes, options) =>
+      record ? api.zemloxAPI.updatePHIDocument(holder, record, changes, options) : undefined,
+    toggleSideBar: jest.fn(),
+    isSideBarOpen: jest.fn(() => false),
+    keepAliveHeartbeat: jest.fn(),
+    logout: jest.fn(async () => {}),
+    reportError: (error) => void errors.push(error),
+  } satisfies ApplicationServices;
+
+  return Object.assign(services, { store, api, navigation, toasts, modals, alerts, confirms, events, errors });
+}
+
+export type StandInApplication = ReturnType<typeof createStandInApplication>;
