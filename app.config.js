@@ -50,5 +50,12 @@ module.exports = {
         microphonePermission: `${name} uses the microphone for video visits.`,
       },
     ],
+    [
+      'opentok-react-native',
+      {
+        cameraPermission: `${name} uses the camera for video visits and pictures.`,
+        microphonePermission: `${name} uses the microphone for video visits.`,
+      },
+    ],
   ],
 };

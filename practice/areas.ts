@@ -1,12 +1,17 @@
+import { analyticsArea } from './analytics/analytics-area';
 import type { Area } from './area';
+import { cardsArea } from './cards/cards-area';
 import { errorReportsArea } from './error-reports/error-reports';
 import { outboxArea } from './outbox/outbox';
+import { placesArea } from './places/places-area';
 import { practicesArea } from './practices/routes';
 import { providersArea } from './providers/routes';
 import { pushArea } from './push/routes';
 import { sessionArea } from './session/routes';
 import { testSwitchesArea } from './test-switches/routes';
 import { usersArea } from './users/routes';
+import { vaultArea } from './vault/vault-area';
+import { videoArea } from './video/routes';
 import { visitTypesArea } from './visit-types/routes';
 import { visitsArea } from './visits/routes';
 
@@ -16,10 +21,15 @@ export const AREAS: readonly Area[] = [
   outboxArea,
   errorReportsArea,
   pushArea,
+  vaultArea,
+  cardsArea,
+  placesArea,
+  analyticsArea,
   sessionArea,
   practicesArea,
   usersArea,
   providersArea,
   visitTypesArea,
   visitsArea,
+  videoArea,
 ];

@@ -7,6 +7,7 @@ import { Data } from './data/data';
 import { createServer } from './http/server';
 import { passUnknownRequests, passWebSocket, serveWebBuild } from './http/web-app';
 import { PushHub } from './push/hub';
+import { videoRoomsOf } from './video/rooms';
 
 export interface PracticePlatformOptions {
   /** 0 takes any free port. */
@@ -75,6 +76,7 @@ function acceptWebSockets(server: FastifyInstance, platform: Platform, metroOrig
     socket.on('error', () => socket.destroy());
 
     if (request.url?.startsWith('/app/')) platform.push.accept(request, socket, head);
+    else if (request.url === '/video') videoRoomsOf(platform).accept(request, socket, head);
     else if (metroOrigin) passWebSocket(request, socket, head, metroOrigin);
     else socket.destroy();
   });

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { ensureBrowser } from './lib/browser';
 import { buildRelease, makeScratchFolder, useLocalSettings } from './lib/builds';
@@ -39,13 +39,17 @@ function runUnitTests(folder: string, args: string[]): Promise<boolean> {
   });
 }
 
-function runJourneys(folder: string, args: string[]): Promise<boolean> {
+async function runJourneys(folder: string, args: string[]): Promise<void> {
   const file = join(folder, 'journeys.json');
   const env = { WEB_ROOT: join(folder, 'web'), PLAYWRIGHT_JSON_OUTPUT_FILE: file };
-  return step('journeys', runTool('playwright', ['test', '--reporter=dot,json', ...args], env), () => {
+  // Beside the scratch folder, so that the pictures of a failure outlast the run.
+  const pictures = `${folder}-failures`;
+  const running = runTool('playwright', ['test', '--reporter=dot,json', `--output=${pictures}`, ...args], env);
+  const ok = await step('journeys', running, () => {
     const report = readReport<{ stats: { expected: number; unexpected: number } }>(file);
     return report && { passed: report.stats.expected, failed: report.stats.unexpected };
   });
+  if (ok) rmSync(pictures, { recursive: true, force: true });
 }
 
 async function prepareJourneys(folder: string): Promise<boolean> {

@@ -1,9 +1,11 @@
-import { ENVIRONMENTS } from '../../src/core/config/environments';
 import type { Area } from '../area';
 import { randomHex } from '../data/tokens';
 import { headerOf, type Input, inputOf } from '../http/input';
 import { Refusal } from '../http/refusal';
 import { type CardSummary, type CardToken, cardTokensOf } from './card-tokens';
+
+const LIVE_KEY = process.env.EXPO_PUBLIC_CARDS_LIVE_KEY || 'local_live_key';
+const TEST_KEY = process.env.EXPO_PUBLIC_CARDS_TEST_KEY || 'local_test_key';
 
 /** A well-formed number that the processor always declines. */
 export const DECLINED_CARD = '4000000000000002';
@@ -15,7 +17,8 @@ const BRANDS: [RegExp, string][] = [
   [/^6/, 'Discover'],
 ];
 
-const refuse = (status: number, code: string, message: string) => new Refusal(status, message, { error: { code, message } });
+const refuse = (status: number, code: string, message: string) =>
+  new Refusal(status, message, { error: { code, message } });
 
 function hasValidCheckDigit(number: string): boolean {
   const weighted = Array.from(number, Number)
@@ -33,7 +36,8 @@ function readCard(form: Input): CardSummary {
   if (month < 1 || month > 12) throw refuse(402, 'invalid_expiry_month', "Your card's expiration month is invalid.");
   const year = 2000 + ((form.number('card[exp_year]') ?? 0) % 100);
   if (Date.UTC(year, month) <= Date.now()) throw refuse(402, 'expired_card', 'Your card has expired.');
-  if (!/^\d{3,4}$/.test(form.text('card[cvc]'))) throw refuse(402, 'invalid_cvc', "Your card's security code is invalid.");
+  if (!/^\d{3,4}$/.test(form.text('card[cvc]')))
+    throw refuse(402, 'invalid_cvc', "Your card's security code is invalid.");
   if (number === DECLINED_CARD) throw refuse(402, 'card_declined', 'Your card was declined.');
 
   return {
@@ -49,14 +53,12 @@ function readCard(form: Input): CardSummary {
 
 export const cardsArea: Area = {
   routes(server, platform) {
-    const { apiKey: liveKey, altApiKey: testKey } = ENVIRONMENTS.production.services.stripe;
-
     server.post('/cards/v1/tokens', async (request) => {
       const key = headerOf(request, 'authorization').replace(/^Bearer /, '');
-      if (key !== liveKey && key !== testKey) throw refuse(401, 'invalid_key', 'Invalid API key provided.');
+      if (key !== LIVE_KEY && key !== TEST_KEY) throw refuse(401, 'invalid_key', 'Invalid API key provided.');
 
       const card = readCard(inputOf(request));
-      const token: CardToken = { id: `tok_${randomHex(24)}`, object: 'token', livemode: key === liveKey, card };
+      const token: CardToken = { id: `tok_${randomHex(24)}`, object: 'token', livemode: key === LIVE_KEY, card };
       cardTokensOf(platform).set(token.id, token);
       return token;
     });

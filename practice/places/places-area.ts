@@ -1,9 +1,9 @@
 import type { FastifyRequest } from 'fastify';
-import { ENVIRONMENTS } from '../../src/core/config/environments';
 import type { Area } from '../area';
 import { type Input, inputOf } from '../http/input';
 import { HOME, PLACES, type Place } from './places-seed';
 
+const MAPS_KEY = process.env.EXPO_PUBLIC_MAPS_KEY || 'local_maps_key';
 const MAX_PREDICTIONS = 5;
 /** Farther than this many degrees from every known place, a position has no address. */
 const MAX_DISTANCE = 10;
@@ -49,7 +49,10 @@ function autocomplete(query: Input) {
     .map((place) => ({
       place_id: place.id,
       description: describe(place),
-      structured_formatting: { main_text: `${place.number} ${place.street}`, secondary_text: `${place.city}, ${place.state}, USA` },
+      structured_formatting: {
+        main_text: `${place.number} ${place.street}`,
+        secondary_text: `${place.city}, ${place.state}, USA`,
+      },
     }));
   return { status: statusOf(predictions), predictions };
 }
@@ -82,7 +85,7 @@ function geocode(query: Input) {
 function withKey(answer: (query: Input) => object) {
   return async (request: FastifyRequest) => {
     const query = inputOf(request);
-    if (ENVIRONMENTS.production.services.googleMaps.apiKey.includes(query.text('key'))) return answer(query);
+    if (query.text('key') === MAPS_KEY) return answer(query);
     return { status: 'REQUEST_DENIED', error_message: 'The provided API key is invalid.' };
   };
 }

@@ -3,6 +3,7 @@ import type { Visit, VisitState } from '../data/visit';
 import type { ErrorReport } from '../error-reports/error-reports';
 import { SCOPE_HEADER } from '../http/scope-header';
 import type { OutboxMessage } from '../outbox/outbox';
+import { toStoredText } from '../vault/vaults';
 import type { FaultPlan, LoggedRequest, MadePractice, PracticePlan, VisitPlan } from './plans';
 import { requestJSON } from './request-json';
 
@@ -47,6 +48,17 @@ export class TestSwitches {
     return this.call('PUT', `/visits/${visit.id}/state`, { state, initiatorID: initiator?.id });
   }
 
+  /** A vault document's stored text, and what that reads as. */
+  readDocument(documentID: string): Promise<{ text: string; document: unknown }> {
+    return this.call('GET', `/vault/documents/${documentID}`);
+  }
+
+  /** Replaces a vault document: with a record as the app would store it, with a text as it stands. */
+  async writeDocument(documentID: string, content: object | string): Promise<void> {
+    const text = typeof content === 'string' ? content : toStoredText(content);
+    await this.call('POST', `/vault/documents/${documentID}`, { text });
+  }
+
   /** Any switch, by its path under `/__test`. */
   async call<Answer>(method: string, path: string, body?: object): Promise<Answer> {
     const answer = await requestJSON<Answer>(method, `${this.origin}/__test${path}`, body);
@@ -73,6 +85,10 @@ export class PracticeSwitches {
 
   requests(): Promise<LoggedRequest[]> {
     return this.call('GET', 'requests');
+  }
+
+  analytics(): Promise<Record<string, unknown>[]> {
+    return this.switches.call('GET', `/analytics?practice=${this.handle}`);
   }
 
   errorReports(): Promise<ErrorReport[]> {

@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { TEST_AVATAR_ID } from '#/devtools/fixtures/test-users';
 import { areaState, type Platform } from '../area';
 import { randomHex } from '../data/tokens';
 import type { User } from '../data/user';
@@ -13,7 +14,15 @@ const AVATAR_PATHS = [
   '/api/v2/current_user/:guarantorID/dependents/:userID/avatar',
 ];
 
-const picturesOf = areaState(() => new Map<string, { type: string; bytes: Buffer }>());
+/** One coloured pixel, which the fixtures' picture links lead to. */
+const SAMPLE_PNG = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGOYv+IWAAQLAiLabeSgAAAAAElFTkSuQmCC';
+
+const picturesOf = areaState(
+  () =>
+    new Map<string, { type: string; bytes: Buffer }>([
+      [TEST_AVATAR_ID, { type: 'image/png', bytes: Buffer.from(SAMPLE_PNG, 'base64') }],
+    ]),
+);
 
 /** Every size is the picture as it came. */
 export function avatarURLs({ origin }: Platform, { avatar_id }: User) {

@@ -3,6 +3,7 @@ import { fullName, isProvider, type User } from '../data/user';
 import { TAKEN_STATES } from '../data/visit';
 import { Input } from '../http/input';
 import type { Resource } from '../http/resource-document';
+import { accessiblePractices } from '../practices/membership';
 import { presentTraitables } from '../practices/traitables';
 import { schedulabilityOf } from '../providers/schedule';
 import { userChannel } from '../push/channels';
@@ -97,6 +98,7 @@ function requirements({ data }: Platform, user: User) {
 /** The whole record, for the person and the guarantor. */
 export function presentOwnUser(platform: Platform, user: User) {
   const owned = platform.data.practices.filter((practice) => practice.owner_id === user.id);
+  const joinable = accessiblePractices(platform, user).filter(({ id }) => !user.practice_ids.includes(id));
   return {
     processor_mode: 'alt',
     ...requirements(platform, user),
@@ -106,6 +108,7 @@ export function presentOwnUser(platform: Platform, user: User) {
     roles: owned.map((practice) => ({ role: 'owner', rolable_type: 'Practice', rolable_id: practice.id })),
     practice_id: user.primary_practice_id,
     target_practice_id: user.target_practice_id,
+    available_practice_ids: joinable.map(({ id }) => id),
     timezone_override: user.timezone_override,
     profile_valid: user.profile_valid_at !== null,
     profile_valid_at: user.profile_valid_at,

@@ -54,7 +54,8 @@ export function addUnlockRoutes(server: FastifyInstance, platform: Platform): vo
   server.get('/api/v2/password_reset/get_recovery_phone_number', (request) => {
     const phone = lockedAccount(inputOf(request).text('email'))?.phone_cell;
     if (!phone) return { success: false, reason: 'No recovery phone number was found.' };
-    const masked = `***-***-${phone.slice(-4)}`;
+    // The app shows only the last four digits, so a stranger gets no more than these.
+    const masked = phone.slice(-4).padStart(10, '0');
     return { success: true, data: [{ auth: { sms: masked, voice: masked } }] };
   });
 

@@ -5,7 +5,7 @@ import type { User } from '../data/user';
 import { mayAccess } from '../http/authentication';
 import { headerOf, Input, inputOf } from '../http/input';
 import { Refusal } from '../http/refusal';
-import { addBlob, addDocument, fromStoredText, type Vault, vaultOf, vaultsOf } from './vaults';
+import { addBlob, addDocument, fromStoredText, toStoredText, type Vault, vaultOf, vaultsOf } from './vaults';
 
 const VAULT = '/vault/v1/vaults/:vaultID';
 
@@ -59,6 +59,12 @@ function signerOf({ data }: Platform, link: Input): User {
 
 export const vaultArea: Area = {
   userCreated: (user, platform) => void vaultOf(platform, user),
+
+  visitStaged(visit, response, platform) {
+    const { documents } = vaultOf(platform, platform.data.users.require(visit.patient_id));
+    const reason = { name: 'reason', label: 'Reason for visit', response };
+    documents.set(visit.health_doc_id, toStoredText({ reason }));
+  },
 
   routes(server, platform) {
     server.post(`${VAULT}/documents`, async (request) => {

@@ -15,7 +15,8 @@ export const BROWSER_ARGS = [
 ];
 
 function findOnPath(name: string): string | undefined {
-  return (process.env.PATH ?? '')
+  const path: string = process.env.PATH ?? '';
+  return path
     .split(delimiter)
     .map((folder) => join(folder, name))
     .find(existsSync);

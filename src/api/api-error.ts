@@ -28,7 +28,11 @@ export class APIError extends Error {
     this.errors = errors;
     this.error_codes = errorCodes;
     // These hold tokens, passwords and records; loggers and error reports copy only what is enumerable.
-    Object.defineProperties(this, { response: { value: response }, route: { value: route }, engine: { value: engine } });
+    Object.defineProperties(this, {
+      response: { value: response },
+      route: { value: route },
+      engine: { value: engine },
+    });
   }
 
   /** Errors and error codes that the failure doesn't name are picked from its response. */

@@ -28,7 +28,9 @@ type Members<Engine> = { [Name in keyof Engine as Engine[Name] extends Callable 
 
 /** The names of an engine's routes and methods. */
 export type EngineMember<Key extends EngineKey> = keyof Members<API[Key]> & string;
-export type EngineArguments<Key extends EngineKey, Name> = Parameters<Extract<API[Key][Name & keyof API[Key]], Callable>>;
+export type EngineArguments<Key extends EngineKey, Name> = Parameters<
+  Extract<API[Key][Name & keyof API[Key]], Callable>
+>;
 export type EngineResult<Key extends EngineKey, Name> = ReturnType<Extract<API[Key][Name & keyof API[Key]], Callable>>;
 
 /** The one object through which the application reaches every outside service. */

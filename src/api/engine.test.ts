@@ -72,10 +72,15 @@ describe('a request', () => {
     expect(request).not.toHaveBeenCalled();
   });
 
-  it.each(['http://practice.test', 'HTTP://practice.test', '/api'])('is refused for the endpoint %s', async (apiEndpoint) => {
-    api.getConfigManager().updateConfig({ ombrix: { apiEndpoint } });
-    await expect(call({})).rejects.toThrow(`HTTPS protocol required for production builds, (Ombrix API): ${apiEndpoint}`);
-  });
+  it.each(['http://practice.test', 'HTTP://practice.test', '/api'])(
+    'is refused for the endpoint %s',
+    async (apiEndpoint) => {
+      api.getConfigManager().updateConfig({ ombrix: { apiEndpoint } });
+      await expect(call({})).rejects.toThrow(
+        `HTTPS protocol required for production builds, (Ombrix API): ${apiEndpoint}`,
+      );
+    },
+  );
 
   it.each([
     ['application/json', /^\{"visit":\{"tags":\["a b"\]\}\}$/, { visit: { _draft: 1, tags: ['a b'] }, _local: 1 }],
@@ -137,11 +142,14 @@ describe('a bad answer', () => {
 
   it('passes the global handlers, unless the route recovers or another engine failed', async () => {
     const seen: [boolean, number][] = [];
-    api.ombrixAPI.addGlobalErrorHandler((facts, failure) => seen.push([facts.needsAuthorization, getStatus(failure)]), 'test');
+    api.ombrixAPI.addGlobalErrorHandler(
+      (facts, failure) => seen.push([facts.needsAuthorization, getStatus(failure)]),
+      'test',
+    );
     respond = answer(401, '{"error":"Signed out"}');
 
     await expect(call({ needsAuthorization: false })).rejects.toThrow('Signed out');
-    expect(await call({ beforeError: () => false })).toBe(false);
+    expect(await call<boolean>({ beforeError: () => false })).toBe(false);
     const upload = () => api.zemloxAPI.addDocument({ vaultID: 'vault', document: {} });
     expect(getStatus(await failureOf(call({ data: upload })))).toBe(401);
     api.ombrixAPI.removeGlobalErrorHandler('test');
@@ -168,7 +176,9 @@ describe('secrets', () => {
 
     const headers = { 'X-Key': 'SECRET' };
     const errors = await Promise.all([
-      failureOf(call({ url: () => path`/invitations/${'SECRET'}`, headers, data: (args) => args }, { token: 'SECRET' })),
+      failureOf(
+        call({ url: () => path`/invitations/${'SECRET'}`, headers, data: (args) => args }, { token: 'SECRET' }),
+      ),
       failureOf(call({ method: 'POST', url: () => configuredURL('https://other.test/SECRET?key=SECRET') })),
     ]);
     expect(inspect([errors, log.mock.calls], { depth: 20 })).not.toContain('SECRET');

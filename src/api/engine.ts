@@ -119,7 +119,10 @@ export abstract class APIEngine {
     const loggableURL = this.buildRequest(route, definition);
     const { args } = route;
     const { cache } = definition;
-    const slot = cache && { ...cache, key: `${cache.name}:${this.getConfigValue('environment', '')}:${cache.key(args)}` };
+    const slot = cache && {
+      ...cache,
+      key: `${cache.name}:${this.getConfigValue('environment', '')}:${cache.key(args)}`,
+    };
 
     const cached = slot && (await this.cache.read<Result>(slot));
     if (cached !== undefined) return cached;
@@ -188,7 +191,8 @@ export abstract class APIEngine {
   ): Promise<Result> {
     // A mutator that trips over a missing field says nothing a person could use.
     const errors = failure instanceof TypeError && route.response ? this.invalidResponseText : undefined;
-    const error = failure instanceof APIError ? failure : APIError.from({ response: failure, errors, route, engine: this });
+    const error =
+      failure instanceof APIError ? failure : APIError.from({ response: failure, errors, route, engine: this });
 
     const recovered = await definition.beforeError?.(error, route);
     if (recovered !== undefined) return recovered;

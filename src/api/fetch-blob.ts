@@ -4,6 +4,7 @@ import { files } from '#/phone/files';
 import type { HTTPAnswer } from '#/phone/http-types';
 import { permissions } from '#/phone/permissions';
 import { platform } from '#/phone/platform';
+import { findHeader } from './headers';
 
 /** The body of a `BLOB:GET` answer. */
 export interface DownloadRecord {
@@ -25,8 +26,15 @@ export async function fetchBlob(request: DownloadRequest): Promise<DownloadRecor
   if (platform.isAndroid() && !(await permissions.requestPermissions('storage')).all) {
     throw new Error('File download not permittted');
   }
-  const { path, ...answer } = await files.downloadToCache({ ...request, contentType, fileName: toSafeFileName(fileName) });
+  const { path, ...answer } = await files.downloadToCache({
+    ...request,
+    contentType,
+    fileName: toSafeFileName(fileName),
+  });
   if (!path) return answer;
+  if (contentType && findHeader(answer.headers, 'content-type').startsWith('text/html')) {
+    throw new Error('A web page came in place of the file');
+  }
 
   const uri = /^([a-z\d]+:\/\/|data:|blob:)/i.test(path) ? path : `file://${path}`;
   return { status: answer.status, headers: answer.headers, fileName, extension, contentType, path: uri };

@@ -25,7 +25,8 @@ export interface OutgoingRequest {
 function makeURLQueryString(url: string, data: unknown): string {
   if (typeof data !== 'object' || data === null) return url;
   const [address] = url.split(/[?#]/);
-  const isReplaced = (pair: string) => isRecord(data) && Object.keys(parseURIParts(`?${pair}`).params).some((name) => name in data);
+  const isReplaced = (pair: string) =>
+    isRecord(data) && Object.keys(parseURIParts(`?${pair}`).params).some((name) => name in data);
   const ownPairs = parseURIParts(url).search.slice(1).split('&');
   const query = [...ownPairs.filter((pair) => !isReplaced(pair)), toQueryString(data, '')].filter(Boolean).join('&');
   return query ? `${address}?${query}` : `${address}`;
@@ -38,7 +39,8 @@ export async function doNetworkRequest(request: OutgoingRequest): Promise<Respon
   const isDownload = request.method === 'BLOB:GET';
   const method = isDownload ? 'GET' : request.method.toUpperCase();
   const url = method === 'GET' ? makeURLQueryString(request.url, request.data) : request.url;
-  const body = method === 'GET' ? undefined : formatDataForSending(request.data, findHeader(request.headers, 'content-type'));
+  const body =
+    method === 'GET' ? undefined : formatDataForSending(request.data, findHeader(request.headers, 'content-type'));
   // Only the HTTP client knows the boundary that a multipart content type must name.
   const headers = mergeHeaders(request.headers, Array.isArray(body) ? { 'Content-Type': null } : {});
   const timeLimit = isDownload || Array.isArray(body) ? FILE_TIME_LIMIT : TIME_LIMIT;

@@ -18,7 +18,9 @@ export function isSuccessStatus(status: number): boolean {
 }
 
 export function toResponseRecord(answer: HTTPAnswer): ResponseRecord {
-  const headers = Object.fromEntries(Object.entries(answer.headers).map(([name, value]) => [name.toLowerCase(), value]));
+  const headers = Object.fromEntries(
+    Object.entries(answer.headers).map(([name, value]) => [name.toLowerCase(), value]),
+  );
   const isJSON = /^application\/json/i.test(headers['content-type'] ?? '');
   return { status: answer.status, headers, body: isJSON ? JSON.parse(answer.text || '{}') : answer.text };
 }

@@ -19,7 +19,11 @@ function encodePiece(piece: Piece): string {
 function fill(base: RouteURL['base'], texts: TemplateStringsArray, pieces: Piece[]): RouteURL {
   const join = (write: (piece: Piece) => string) =>
     texts.reduce((filled, text, index) => filled + write(pieces[index - 1]) + text);
-  return { base, text: join(encodePiece), loggable: join((piece) => (typeof piece === 'number' ? String(piece) : '*')) };
+  return {
+    base,
+    text: join(encodePiece),
+    loggable: join((piece) => (typeof piece === 'number' ? String(piece) : '*')),
+  };
 }
 
 /** A path below the engine's prefix, every piece encoded: path`/users/${userID}/cards`. */

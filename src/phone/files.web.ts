@@ -10,7 +10,9 @@ export const files: Files = {
 
     const content = await response.blob();
     // An object URL shares the app's origin, so an uploaded page or drawing must never open as one.
-    const type = /html|xml/i.test(contentType ?? content.type) ? 'application/octet-stream' : (contentType ?? content.type);
+    const type = /html|xml/i.test(contentType ?? content.type)
+      ? 'application/octet-stream'
+      : (contentType ?? content.type);
     return { ...facts, text: '', path: URL.createObjectURL(new Blob([content], { type })) };
   },
 

@@ -21,7 +21,12 @@ async function encodeForm(parts: FormPart[], boundary: string): Promise<Buffer> 
   for (const { name, value } of parts) {
     chunks.push(`--${boundary}\r\nContent-Disposition: form-data; name="${name}"`);
     if (typeof value === 'string') chunks.push(`\r\n\r\n${value}\r\n`);
-    else chunks.push(`; filename="${value.name}"\r\nContent-Type: ${value.type}\r\n\r\n`, await readLocalFile(value.uri), '\r\n');
+    else
+      chunks.push(
+        `; filename="${value.name}"\r\nContent-Type: ${value.type}\r\n\r\n`,
+        await readLocalFile(value.uri),
+        '\r\n',
+      );
   }
   return Buffer.concat([...chunks, `--${boundary}--\r\n`].map((chunk) => Buffer.from(chunk)));
 }

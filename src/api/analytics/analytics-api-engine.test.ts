@@ -14,9 +14,14 @@ afterEach(() => {
 describe('analytics', () => {
   it('reports the time of the event, and the launching link without its tokens', async () => {
     const api = await createAPI();
-    const link = 'ombrix://auth?secureAuthenticationToken=SECRET&practice=demo&reset_password_%74oken=SECRET#token=SECRET';
+    const link =
+      'ombrix://auth?secureAuthenticationToken=SECRET&practice=demo&reset_password_%74oken=SECRET#token=SECRET';
     const config = api.getConfigManager();
-    config.updateConfig({ app: { intentURI: link }, currentPractice: { handle: 'first', id: 1 }, screen: { ratio: 2.625 } });
+    config.updateConfig({
+      app: { intentURI: link },
+      currentPractice: { handle: 'first', id: 1 },
+      screen: { ratio: 2.625 },
+    });
     const sent = api.analyticsAPI.event({ action: 'selected', actionTarget: 'ok', role: 'Patient', page: 'Before' });
     config.updateConfig({ currentPractice: { handle: 'second' }, navigation: { flow: 'visit', page: 'After' } });
 
@@ -71,13 +76,17 @@ describe('analytics', () => {
     await api.analyticsAPI.flushEventQueue();
 
     expect(await practice.callSwitch('/analytics?practice=dropping')).toMatchObject([{ details_action: 'kept' }]);
-    expect(warn.mock.calls).toEqual([['Error sending analytic event: "build_version" is required (::dropped:unknown::)']]);
+    expect(warn.mock.calls).toEqual([
+      ['Error sending analytic event: "build_version" is required (::dropped:unknown::)'],
+    ]);
   });
 
   it('resolves with the failure when there is no endpoint', async () => {
     const api = await createAPI();
     api.getConfigManager().updateConfig({ services: { ombrix: { analytics: { apiEndpoint: '' } } } });
     void api.analyticsAPI.event({});
-    expect(await api.analyticsAPI.flushEventQueue()).toMatchObject([[{ message: 'Anayltics API endpoint is invalid. Aborting.' }]]);
+    expect(await api.analyticsAPI.flushEventQueue()).toMatchObject([
+      [{ message: 'Anayltics API endpoint is invalid. Aborting.' }],
+    ]);
   });
 });

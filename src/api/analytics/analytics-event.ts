@@ -15,6 +15,13 @@ export interface AnalyticsEvent {
   role?: string | null;
 }
 
-export function generateEventName({ area, actionTarget, action, role, targetType, targetName }: AnalyticsEvent): string {
+export function generateEventName({
+  area,
+  actionTarget,
+  action,
+  role,
+  targetType,
+  targetName,
+}: AnalyticsEvent): string {
   return [area, actionTarget, action, (role || 'unknown').toLowerCase(), targetType, targetName].join(':');
 }

@@ -1,8 +1,8 @@
+import { Platform } from 'react-native';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { get, isFilled } from '#/core/utils/records';
 import { device } from '#/phone/device';
 import { secureStorage } from '#/phone/secure-storage';
-import { Platform } from 'react-native';
 import type { APIError } from '../api-error';
 import type { RouteFacts } from '../api-route';
 import { type AnyCall, APIEngine } from '../engine';

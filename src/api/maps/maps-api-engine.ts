@@ -25,7 +25,8 @@ export class MapsAPIEngine extends APIEngine {
   async getDevicePosition(): Promise<Position> {
     if (this.lastFix && Date.now() - this.lastFix.time < POSITION_LIFETIME) return this.lastFix.position;
 
-    const ask = (highAccuracy: boolean) => geolocation.getCurrentPosition({ highAccuracy, timeLimit: POSITION_TIME_LIMIT });
+    const ask = (highAccuracy: boolean) =>
+      geolocation.getCurrentPosition({ highAccuracy, timeLimit: POSITION_TIME_LIMIT });
     const position = await ask(true).catch(() => ask(false));
     this.lastFix = { position, time: Date.now() };
     return position;

@@ -55,8 +55,12 @@ describe('places', () => {
   it('fail with a reason', async () => {
     const api = await createAPI();
     await expect(api.mapsAPI.getReferenceLocationDetails({ placeID: 'x' })).rejects.toThrow('No such location found');
-    await expect(api.mapsAPI.getAddressByLatLng({ lat: 0, lng: 0 })).rejects.toThrow('Unable to discover current location');
-    api.getConfigManager().updateConfig({ services: { googleMaps: { host: 'practice.test/maps/api', apiKey: 'old' } } });
+    await expect(api.mapsAPI.getAddressByLatLng({ lat: 0, lng: 0 })).rejects.toThrow(
+      'Unable to discover current location',
+    );
+    api
+      .getConfigManager()
+      .updateConfig({ services: { googleMaps: { host: 'practice.test/maps/api', apiKey: 'old' } } });
     await expect(api.mapsAPI.getAddressByLatLng({ lat: 0, lng: 0 })).rejects.toThrow('API key is invalid');
   });
 

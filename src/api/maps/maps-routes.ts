@@ -107,13 +107,18 @@ export const mapsRoutes = {
     required: ['placeID'],
     cache: { name: 'geolocation:addressDetails', key: ({ placeID }) => placeID, maxAge: PLACE_LIFETIME },
     data: ({ placeID }, { engine }) => ({ key: engine.pickKey(), placeid: placeID }),
-    mutator: ({ result }, call) => (result ? { ...result, ...locate(result) } : call.throwError(call.response, NOT_FOUND)),
+    mutator: ({ result }, call) =>
+      result ? { ...result, ...locate(result) } : call.throwError(call.response, NOT_FOUND),
   }),
 
   getAddressCoordinates: route<{ address: AddressLines }, { results?: Place[] }, LocatedAddress>({
     url: '/geocode/json',
     required: ['address'],
-    cache: { name: 'geolocation:addressCoordinates', key: ({ address }) => joinAddress(address), maxAge: PLACE_LIFETIME },
+    cache: {
+      name: 'geolocation:addressCoordinates',
+      key: ({ address }) => joinAddress(address),
+      maxAge: PLACE_LIFETIME,
+    },
     data: ({ address }, { engine }) => ({ key: engine.pickKey(), address: joinAddress(address) }),
     mutator: ({ results }, call) => (results?.[0] ? locate(results[0]) : call.throwError(call.response, NOT_FOUND)),
   }),

@@ -11,7 +11,10 @@ describe('validateCardDetail', () => {
     ['', false],
   ])('in the mode "%s" gives a token with livemode %s', async (processor_mode, livemode) => {
     const token = await (await createAPI()).paymentProcessorAPI.validateCardDetail({ card, processor_mode });
-    expect(token).toMatchObject({ livemode, card: { name: 'Pat & Kim', last4: '4242', exp_month: 12, exp_year: 2099 } });
+    expect(token).toMatchObject({
+      livemode,
+      card: { name: 'Pat & Kim', last4: '4242', exp_month: 12, exp_year: 2099 },
+    });
   });
 
   it.each([

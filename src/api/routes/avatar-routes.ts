@@ -19,7 +19,10 @@ export const avatarRoutes = {
     required: ['user', 'data.uri'],
     method: 'POST',
     url: ({ user }) => avatarURL(user, isDependentUser(user)),
-    data: ({ data: { uri, type, fileName } }) => new FileUpload({ file: { uri: uri ?? '', type: type || DEFAULT_FILE_TYPE, name: fileName || lastSegmentOf(uri) } }),
+    data: ({ data: { uri, type, fileName } }) =>
+      new FileUpload({
+        file: { uri: uri ?? '', type: type || DEFAULT_FILE_TYPE, name: fileName || lastSegmentOf(uri) },
+      }),
   }),
 
   removeUserAvatar: route<{ user: Owner }>({

@@ -52,7 +52,7 @@ function locationOf({ path, uri }: PickedFile): string {
 export async function uploadToVault(api: API, vault: VaultAccess, file: PickedFile): Promise<UploadedFile> {
   const { blob_id, blob_filename } = await api.zemloxAPI.uploadBlob({
     vaultAccessToken: vault.vaultAccessToken,
-    vaultID: vault.vaultID,
+    vaultID: vault.vaultID ?? '',
     blob: { uri: locationOf(file), type: file.type || DEFAULT_FILE_TYPE, name: uploadNameOf(file) },
   });
   return { blob: { blob_id }, filename: blob_filename };

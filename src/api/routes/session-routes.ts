@@ -1,5 +1,6 @@
 import { getCurrentTimezone } from '#/core/dates/time-zones';
 import { get, isFilled } from '#/core/utils/records';
+import { platform } from '#/phone/platform';
 import type { UserRecord } from '#/store/records/user';
 import { getBody } from '../api-error';
 import type { APIRoute } from '../api-route';
@@ -10,7 +11,9 @@ import type { UsersResult } from '../translators/resource-mutators';
 import type { IDs, Maybe, Texts } from './arguments';
 import { getUser } from './user-routes';
 
-interface SignInArguments extends Partial<Texts<'email' | 'password' | 'secure_authentication_token' | 'consent'>> {
+interface SignInArguments extends Partial<Texts<'email' | 'password' | 'secure_authentication_token'>> {
+  /** The terms that someone from outside the practice has accepted in order to join it. */
+  consent?: Maybe<object>;
   tags?: Maybe<string | string[]>;
 }
 
@@ -34,6 +37,7 @@ export async function loadSignedInUser<Args>(
   const result = await call.call(getUser, { headers: { [TOKEN_HEADER_NAME]: token } });
   const user = result.current_user;
   if (!user) return undefined;
+  if (platform.isDebugMode()) console.log('Login successful!');
   return {
     ...result,
     current_user: { ...user, secure_authentication_token: user.secure_authentication_token || token },

@@ -80,7 +80,9 @@ export const userRoutes = {
           address_id: saved.address?.id,
           has_mfa_data: Boolean(saved.mfa_data),
         },
-        addresses: gather(answer.addresses, saved.address),
+        // The answer may hold the address as it was before; of two, the translator lets `address` prevail.
+        addresses: gather(answer.addresses, answer.address),
+        address: saved.address,
       });
     },
   }),

@@ -1,7 +1,7 @@
-import type { DownloadRecord } from '../fetch-blob';
 import { links } from '#/phone/links';
 import type { ID } from '#/store/records/id';
 import type { VisitRecord } from '#/store/records/visit';
+import type { DownloadRecord } from '../fetch-blob';
 import { type Answer, route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Maybe } from './arguments';

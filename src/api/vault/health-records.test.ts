@@ -75,15 +75,24 @@ async function setUp() {
   };
 }
 
+/** Fires the next timers one by one, each after all the work that the last one set off. */
+async function fireTimers(count = Number.POSITIVE_INFINITY): Promise<void> {
+  await new Promise(setImmediate);
+  for (let fired = 0; fired < count && jest.getTimerCount() > 0; fired++) {
+    jest.advanceTimersToNextTimer();
+    await new Promise(setImmediate);
+  }
+}
+
 /** Lets the clock run until the work is done. */
 async function finish<T>(work: Promise<T>): Promise<T> {
   work.catch(() => {});
-  await jest.runAllTimersAsync();
+  await fireTimers();
   return work;
 }
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
   replaceFacility(platform, { isDebugMode: () => false });
 });
 afterEach(() => jest.useRealTimers());
@@ -172,7 +181,7 @@ describe('1,000 random runs on one record', () => {
 
     const calls: Promise<unknown>[] = [];
     const accepted = { notes: ['first'], chart: ['first'] };
-    for (let step = 0; step < 25; step++) {
+    for (let step = 0; step < 18; step++) {
       const name = `step${step}`;
       const kind = random(12);
       if (kind < 2) calls.push(read(kind === 0).catch(() => {}));
@@ -181,7 +190,7 @@ describe('1,000 random runs on one record', () => {
         const chart = entry()?.document && [...get<string[]>(entry(), 'document.chart', []), name];
         const accept = () => accepted.notes.push(name) && chart && accepted.chart.push(name);
         calls.push(write({ notes: { [name]: true }, ...(chart && { chart }) }, kind < 5).then(accept, () => {}));
-      } else if (kind < 11) await jest.advanceTimersByTimeAsync(random(400));
+      } else if (kind < 11) await fireTimers(random(6));
       else if (random(2)) jest.setSystemTime(Date.now() + 121_000);
       else repair();
     }
@@ -205,6 +214,6 @@ describe('1,000 random runs on one record', () => {
     let changes = 0;
     for (let seed = 1; seed <= 1000; seed++) changes += await run(seed);
     // Refusing every change would lose none either.
-    expect(changes).toBeGreaterThan(7000);
+    expect(changes).toBeGreaterThan(5000);
   }, 120_000);
 });

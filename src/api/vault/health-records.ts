@@ -63,7 +63,8 @@ export class HealthRecords {
 
   async readDocument(record: HealthRecordReference, options: ReadOptions): Promise<HealthDocument | undefined> {
     const copy = this.copyOf(record);
-    if (!record.awaitingData && !this.needsLoading(record, options)) return copy.document ?? record.document ?? undefined;
+    if (!record.awaitingData && !this.needsLoading(record, options))
+      return copy.document ?? record.document ?? undefined;
 
     await this.follow(record, options, copy.load(this.transportOf(record)), () => copy.document);
     return copy.document;

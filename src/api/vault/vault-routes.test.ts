@@ -38,28 +38,35 @@ describe('the vault', () => {
   it('opens to the practice’s provider, but not to another patient or a wrong token', async () => {
     const { vault, user, access } = await openVault();
     const read = (vaultAccessToken?: string | null) =>
-      vault.getDocument({ ...access, vaultAccessToken, documentID: user.vault_health_doc_id ?? '' }).then(() => 200, getStatus);
+      vault
+        .getDocument({ ...access, vaultAccessToken, documentID: user.vault_health_doc_id ?? '' })
+        .then(() => 200, getStatus);
 
     expect(await read((await openVault('provider@example.test')).access.vaultAccessToken)).toBe(200);
     expect(await read((await openVault('family@example.test')).access.vaultAccessToken)).toBe(403);
     expect(await read('wrong')).toBe(401);
   });
 
-  it.each([btoa('{"messages":[{"cut'), '*not base64*'])('writes no transcript over the unreadable text %s', async (text) => {
-    const { vault, access } = await openVault();
-    const { document_id: documentID } = await vault.addDocument({ ...access, document: {} });
-    await practice.callSwitch(`/vault/documents/${documentID}`, { text });
+  it.each([btoa('{"messages":[{"cut'), '*not base64*'])(
+    'writes no transcript over the unreadable text %s',
+    async (text) => {
+      const { vault, access } = await openVault();
+      const { document_id: documentID } = await vault.addDocument({ ...access, document: {} });
+      await practice.callSwitch(`/vault/documents/${documentID}`, { text });
 
-    await vault.getDocument({ ...access, documentID }).catch(() => {});
-    const update = vault.updateDocument({ ...access, documentID, document: { messages: [] } });
-    await expect(update).rejects.toThrow(UNREADABLE_DOCUMENT_TEXT);
-    expect(await practice.callSwitch(`/vault/documents/${documentID}`)).toMatchObject({ text });
-  });
+      await vault.getDocument({ ...access, documentID }).catch(() => {});
+      const update = vault.updateDocument({ ...access, documentID, document: { messages: [] } });
+      await expect(update).rejects.toThrow(UNREADABLE_DOCUMENT_TEXT);
+      expect(await practice.callSwitch(`/vault/documents/${documentID}`)).toMatchObject({ text });
+    },
+  );
 
   it('downloads two files of one name side by side, whatever the name says', async () => {
     const { vault, user, access, upload } = await openVault();
     const store = new DataStore();
-    void store.multiDispatchUpdate({ data: { users: [user], session: { currentUserID: user.id, masterUserID: user.id } } });
+    void store.multiDispatchUpdate({
+      data: { users: [user], session: { currentUserID: user.id, masterUserID: user.id } },
+    });
     const download = async (content: string) => {
       const { blob_id } = await upload(content, 'rash.png');
       const record = { vaultID: access.vaultID, blob_id, filename: '../../rash.PNG' };

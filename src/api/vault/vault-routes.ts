@@ -31,7 +31,11 @@ const accessOf = ({ vaultID, vaultAccessToken }: VaultAccess) => ({ vaultID, vau
 const documentPath = ({ vaultID, documentID }: DocumentAddress) => path`/vaults/${vaultID}/documents/${documentID}`;
 export const documentKey = ({ vaultID, documentID }: DocumentAddress) => `${vaultID}/${documentID}`;
 
-export const getDocument = route<DocumentAddress, { document?: string | null }, Identified & { document: VaultDocument }>({
+export const getDocument = route<
+  DocumentAddress,
+  { document?: string | null },
+  Identified & { document: VaultDocument }
+>({
   url: documentPath,
   required: ['vaultID', 'documentID'],
   data: () => ({ ts: Date.now() }),
@@ -73,7 +77,11 @@ export const vaultRoutes = {
   updateDocument,
   getBlob,
 
-  addDocument: route<VaultAccess & { document: object }, { document_id?: string }, VaultAccess & { document_id: string }>({
+  addDocument: route<
+    VaultAccess & { document: object },
+    { document_id?: string },
+    VaultAccess & { document_id: string }
+  >({
     method: 'POST',
     url: ({ vaultID }) => path`/vaults/${vaultID}/documents`,
     required: ['vaultID', 'document'],

@@ -73,7 +73,8 @@ export class WorkingCopy {
     this.assertReadable();
 
     const carried = this.edits.slice(0, this.edits.indexOf(edit) + 1);
-    const document = applyEdits(this.base ?? {}, carried);
+    const isLatest = carried.length === this.edits.length;
+    const document = (isLatest && this.document) || applyEdits(this.base ?? {}, carried);
     try {
       await transport.write(document);
     } catch (failure) {

@@ -36,12 +36,19 @@ export class ZemloxAPIEngine extends APIEngine {
   getHostConfiguration() {
     const ZEMLOX_HOST = this.getConfigValue('services.zemlox.host', '');
     const ZEMLOX_VERSION = this.getConfigValue<string | number>('services.zemlox.apiVersion', '1');
-    const ZEMLOX_LOCATION = toSecureLocation(ZEMLOX_HOST, 'HTTPS protocol required for production builds (Zemlox API): ');
+    const ZEMLOX_LOCATION = toSecureLocation(
+      ZEMLOX_HOST,
+      'HTTPS protocol required for production builds (Zemlox API): ',
+    );
     const ZEMLOX_ENDPOINT = `${ZEMLOX_LOCATION}/v${ZEMLOX_VERSION}`;
     return { ZEMLOX_HOST, ZEMLOX_VERSION, ZEMLOX_LOCATION, ZEMLOX_ENDPOINT, API_PROTOCOL: 'https' };
   }
 
-  phiDocumentNeedsLoading(component: StoreHolder, record?: HealthRecordReference | null, options: ReadOptions = {}): boolean {
+  phiDocumentNeedsLoading(
+    component: StoreHolder,
+    record?: HealthRecordReference | null,
+    options: ReadOptions = {},
+  ): boolean {
     return record ? this.recordsOf(component).needsLoading(record, options) : false;
   }
 

@@ -4,6 +4,7 @@ import type { DelayHandle } from '#/framework/component/delays';
 import { type PassedProps, passProps } from '#/framework/component/props';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { HealthDocuments } from './health-documents';
+import { isErrorDealtWith } from './shown-errors';
 
 const FAILURE_STYLE = { padding: 16, textAlign: 'center', color: '#333333', backgroundColor: '#FFFFFF' } as const;
 
@@ -22,7 +23,16 @@ export class ComponentBase extends HealthDocuments {
     return this.delay(operation, milliseconds, name);
   }
 
+  /**
+   * Runs work that nobody waits for, such as the handler of a touch. A failure that the person has been shown ends
+   * here; any other is reported.
+   */
+  runHandler(work: () => unknown): void {
+    this._runtime.guard(work);
+  }
+
   override onComponentError(error: unknown, componentStack?: string): void {
+    if (isErrorDealtWith(error)) return;
     const app = this.findApp();
     if (app) app.reportError(error, { componentStack });
     else super.onComponentError(error, componentStack);

@@ -5,6 +5,7 @@ import { Appearance } from './appearance';
 import type { LogoutOptions, SideBarInfo } from './application-services';
 import { getErrorText, getLoggableFacts } from './error-text';
 import type { AlertOptions, ConfirmOptions, ModalCloser, ModalContext } from './modal-context';
+import { markErrorShown } from './shown-errors';
 import type { ToastAction, ToastRequest } from './toasts';
 
 /** Toasts, modals, error texts and analytics: what a component tells the person and the practice. */
@@ -44,6 +45,7 @@ export class Feedback extends Appearance {
   }
 
   showToastError(error: unknown, action?: ToastAction, overlay?: boolean): () => void {
+    markErrorShown(error);
     return this.showToast({ type: 'error', message: this.getErrorMessage(error), action, overlay });
   }
 

@@ -1,6 +1,7 @@
 import { formDataHasChanged } from '#/core/utils/form-data';
 import { get } from '#/core/utils/records';
 import { Actions } from './actions';
+import { markErrorShown } from './shown-errors';
 
 export type FormValues = Record<string, unknown>;
 
@@ -83,7 +84,8 @@ function getForm(component: Forms, name: string): FormHandle {
 }
 
 function reject(component: Forms, failure: unknown): never {
-  return component.throwError('Validation', component.defaultValidateErrorHandler(failure));
+  const message = component.defaultValidateErrorHandler(failure);
+  throw markErrorShown(Object.assign(new Error(message), { type: 'Validation' }));
 }
 
 function withForm(component: Forms, name: string, operation: (form: FormHandle) => unknown): unknown {

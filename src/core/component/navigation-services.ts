@@ -1,33 +1,41 @@
 import type { ReactElement } from 'react';
+import type { AppNavigationService } from '#/navigation/app-navigation-service';
+import type { RouteInfo } from '#/navigation/route-entry';
+import type { IntentParams } from '#/store/records/ui';
+import type { FlowName, PageName } from './route-names';
 import type { ToastRequest } from './toasts';
 
-export type FlowName = string;
-export type PageName = string;
+export type { FlowName, PageName };
 
 /** Where to go, and how. */
 export interface RouteRequest {
+  /** The current flow unless given. */
   flow?: FlowName;
+  /** The flow's first page unless given. */
   page?: PageName;
+  /** Further properties for the page. */
   props?: object;
+  /** Skips the session check. */
   force?: boolean;
+  /** Starts a new history. */
   reset?: boolean;
+  /** Shown on arrival. */
   toast?: ToastRequest;
+  /** Become the store's intent parameters on arrival. */
+  urlParams?: IntentParams;
 }
 
-/** What components may ask of the navigation service. Add a member here when a component needs one. */
-export interface NavigationServices {
-  navigateTo(route: RouteRequest): Promise<unknown>;
-  navigateNext(options?: RouteRequest): Promise<unknown>;
-  navigateBack(options?: RouteRequest): Promise<unknown>;
-  canNavigateBack(): boolean;
-  getCurrentFlow(): FlowName | undefined;
-  getCurrentPage(): PageName | undefined;
-  getCurrentArea(): string | undefined;
-}
+/** What components may ask of the navigation service. Name a member here when a component needs one. */
+export type NavigationServices = Pick<
+  AppNavigationService,
+  | 'navigateTo' | 'navigateNext' | 'navigateBack' | 'canNavigateBack' | 'canShowPage' | 'getCurrentRoute' | 'getCurrentFlow'
+  | 'getCurrentPage' | 'getCurrentArea' | 'getLastRoute' | 'getPageCaption' | 'pageHasSideMenu' | 'getFlowSteps'
+  | 'hasRouteBeenVisited' | 'stackPush'
+>;
 
 export interface CurrentScene {
   pageProps: object;
-  route: RouteRequest | undefined;
+  route: RouteInfo | undefined;
   element: ReactElement;
 }
 

@@ -3,7 +3,7 @@ import { get } from './records';
 export type TestElementKind = 'text' | 'input' | 'option' | 'selectbox' | 'button' | 'checkbox';
 
 /** The properties that can name a control, the most deliberate first. */
-const NAMING_PROPS = ['field', 'name', 'caption'];
+const NAMING_PROPS = ['eventID', 'field', 'name', 'caption'];
 
 /** The component's own `testID`, else the kind and the control's name: "input-first-name". Nothing without a name. */
 export function getComponentTestID(kind: TestElementKind, props: object | null | undefined): string | undefined {

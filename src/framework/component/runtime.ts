@@ -137,7 +137,8 @@ export class Runtime {
   /** A failing hook is reported and takes neither its component nor the others down. */
   guard(step: () => unknown) {
     try {
-      step();
+      const result = step();
+      if (result instanceof Promise) result.catch((error) => this.component.onComponentError(error));
     } catch (error) {
       this.component.onComponentError(error);
     }

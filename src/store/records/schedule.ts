@@ -3,10 +3,19 @@ import type { ID } from './id';
 export interface ScheduleBlock {
   id?: ID;
   user_id?: ID;
-  start?: string;
-  end?: string;
-  start_time?: string;
+  /** YYYY-MM-DD. A repeating block keeps this date's weekday. */
+  date?: string;
+  /** HH:mm:ss. */
+  begin_time?: string;
   end_time?: string;
+  offset?: number | string | null;
+  /** Dates on which a repeating block doesn't occur. */
+  exceptions?: string[];
+  /** The provider is on call. */
+  available?: boolean;
+  schedulable?: boolean;
+  /** Every week. */
+  repeat?: boolean;
 }
 
 export interface Schedulability {

@@ -1,4 +1,4 @@
-import { OTPublisher, type OTPublisherEventHandlers } from 'opentok-react-native';
+import { OTPublisher, type OTPublisherEventHandlers, type Stream } from 'opentok-react-native';
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useLatest } from '../use-latest';
@@ -38,7 +38,8 @@ export function Publisher({ sessionId, properties, eventHandlers, style }: Publi
     error: (error) => handlers.current.error(toError(error)),
     streamCreated: (stream) => {
       isPublishing.current = true;
-      handlers.current.streamCreated(toStream(stream));
+      // The SDK's type names the id alone, but the whole stream comes.
+      handlers.current.streamCreated(toStream(stream as Stream));
     },
     streamDestroyed: () => end(reasonOfEnd(sessionId)),
   };

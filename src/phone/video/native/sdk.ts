@@ -18,7 +18,7 @@ export function toConnection({ connectionId, data }: Connection): VideoConnectio
   return { id: connectionId, data: data ?? '' };
 }
 
-export function toStream(stream: Omit<Stream, 'hasCaptions'>): VideoStream {
+export function toStream(stream: Stream): VideoStream {
   const { streamId, hasAudio, hasVideo, videoType } = stream;
   // The time comes as text in the system's own format, which the script engine may not read.
   const creationTime = Date.parse(stream.creationTime) || Date.now();

@@ -1,0 +1,95 @@
+import { type BrowserContext, type BrowserContextOptions, test as base, expect, type Page } from '@playwright/test';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { startPracticePlatform } from '../../practice/platform';
+import { type PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
+import { watchForTrouble } from './watch';
+
+export interface PhoneOptions extends BrowserContextOptions {
+  /** Whose session the phone already holds. */
+  as?: { token: string };
+  /** A link of the app's own scheme that launches the app. */
+  link?: string;
+  /** Runs before the app loads. */
+  prepare?: (page: Page) => Promise<unknown>;
+}
+
+export type OpenPhone = (practice: PracticeSwitches, options?: PhoneOptions) => Promise<Page>;
+
+interface Journey {
+  /** What went wrong so far. Whatever the journey didn't provoke fails it at its end. */
+  trouble: { seen: string[]; provoked: RegExp[] };
+  /** Names console errors or error reports that the journey brings about on purpose. */
+  provokes: (...patterns: RegExp[]) => void;
+  /** Starts the app on a phone of its own, set to the practice. Call it once for each person. */
+  openPhone: OpenPhone;
+}
+
+/** Where the browser opens a link of the app's own scheme. */
+export function addressOf(link: string): string {
+  return `/?link=${encodeURIComponent(link)}`;
+}
+
+export const test = base.extend<Journey, { platform: TestSwitches }>({
+  platform: [
+    async ({ playwright: _ }, use) => {
+      const platform = await startPracticePlatform({ port: 0, webRoot: process.env.WEB_ROOT });
+      await use(new TestSwitches(platform.origin));
+      await platform.close();
+    },
+    { scope: 'worker' },
+  ],
+
+  trouble: async ({ platform: _ }, use) => {
+    const seen: string[] = [];
+    const provoked: RegExp[] = [];
+    await use({ seen, provoked });
+    const unprovoked = seen.filter((line) => !provoked.some((pattern) => pattern.test(line)));
+    expect(unprovoked, 'trouble that the journey did not provoke').toEqual([]);
+  },
+
+  provokes: ({ trouble }, use) => use((...patterns) => trouble.provoked.push(...patterns)),
+
+  openPhone: async ({ browser, platform: { origin }, trouble }, use, testInfo) => {
+    const phones: BrowserContext[] = [];
+    const practices = new Set<PracticeSwitches>();
+
+    await use(async (practice, { as, link, prepare, ...options } = {}) => {
+      const localStorage = [
+        { name: STORED_KEYS.practiceOverride, value: practice.handle },
+        ...(as ? [{ name: STORED_KEYS.sessionToken, value: as.token }] : []),
+      ];
+      const phone = await browser.newContext({
+        baseURL: origin,
+        viewport: { width: 390, height: 844 },
+        locale: 'en-US',
+        timezoneId: 'America/Denver',
+        extraHTTPHeaders: practice.headers,
+        storageState: { cookies: [], origins: [{ origin, localStorage }] },
+        ...options,
+      });
+      phones.push(phone);
+      practices.add(practice);
+      await watchForTrouble(phone, origin, trouble.seen);
+
+      const page = await phone.newPage();
+      await prepare?.(page);
+      await page.goto(link ? addressOf(link) : '/');
+      return page;
+    });
+
+    for (const [index, phone] of phones.entries()) {
+      if (testInfo.status !== testInfo.expectedStatus) {
+        const path = testInfo.outputPath(`phone-${index + 1}.png`);
+        await phone.pages()[0]?.screenshot({ path });
+        await testInfo.attach('screen', { path });
+      }
+      await phone.close();
+    }
+    // The app catches errors while drawing and only reports them.
+    for (const practice of practices) {
+      for (const report of await practice.errorReports()) trouble.seen.push(`error report: ${JSON.stringify(report)}`);
+    }
+  },
+});
+
+export { expect };

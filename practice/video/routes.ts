@@ -1,0 +1,38 @@
+import type { Area } from '../area';
+import { FINISHED_STATES } from '../data/visit';
+import { inputOf } from '../http/input';
+import { invalid } from '../http/refusal';
+import { visitRequest } from '../visits/access';
+import { videoRoomsOf } from './rooms';
+
+export const videoArea: Area = {
+  routes(server, platform) {
+    server.get('/api/v2/visits/:visitID/get_tokbox', (request) => {
+      const { user, visit } = visitRequest(platform, request);
+      if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
+      const access = videoRoomsOf(platform).admit({ userID: user.id, visitID: visit.id, role: user.role });
+      return { ...access, legacy_video: false };
+    });
+  },
+
+  switches(server, platform) {
+    const rooms = videoRoomsOf(platform);
+
+    /** Who is in a visit's room, and what their streams carry. */
+    server.get('/video/:visitID', (request) =>
+      [...rooms.roomOf(Number(inputOf(request).text('visitID'))).participants].map(({ admission, stream }) => ({
+        userID: admission.userID,
+        hasAudio: stream?.hasAudio ?? false,
+        hasVideo: stream?.hasVideo ?? false,
+      })),
+    );
+
+    /** Breaks a user's sockets, as a bad network would. */
+    server.post('/video/:visitID/drop', (request) => {
+      const input = inputOf(request);
+      const dropped = rooms.roomOf(Number(input.text('visitID'))).participantsOf(Number(input.text('userID')));
+      for (const { socket } of dropped) socket.terminate();
+      return { dropped: dropped.length };
+    });
+  },
+};

@@ -1,0 +1,85 @@
+import { Children, isValidElement, type ReactNode } from 'react';
+import type { GestureResponderEvent } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { getTouchableHostProps, Touchable, type TouchableHostProps } from '#/app/components/touchable/touchable';
+import { componentFactory } from '#/core/component/component-factory';
+import type { ComponentProps } from '#/core/component/component-props';
+import { getComponentTestID } from '#/core/utils/test-id';
+import type { Style, StyleValue } from '#/framework/theme/style';
+import { Focusable, type FocusableProps } from '#/mixins/focusable';
+import { linkStyles } from './link-styles';
+
+export interface LinkProps extends ComponentProps, FocusableProps, TouchableHostProps {
+  /** Shown when there are no children. */
+  caption?: string | null;
+  theme?: 'default' | 'white' | 'dark' | 'cancel' | 'error';
+  /** The name of its presses in analytics. */
+  eventID?: string;
+  onPress?: (event?: GestureResponderEvent) => unknown;
+  disabled?: boolean;
+  /** Draws a piece of running text instead of a box. */
+  raw?: boolean;
+  textStyle?: StyleValue;
+  wrapperStyle?: StyleValue;
+}
+
+/** A pressable text. */
+export const Link = componentFactory(
+  'Link',
+  ({ Parent }) =>
+    class Link extends Parent {
+      declare readonly props: LinkProps;
+      override styleSheet = linkStyles;
+
+      onPress(event?: GestureResponderEvent): unknown {
+        if (this.props.disabled) return undefined;
+        this.triggerAnalyticsEvent({ action: 'selected', actionTarget: this.props.eventID, targetType: 'link' });
+        return this.props.onPress?.call(this, event);
+      }
+
+      onTouchablePress(event: GestureResponderEvent): void {
+        this.runHandler(() => this.onPress(event));
+      }
+
+      override canReceiveFocus(): boolean {
+        return !this.props.raw;
+      }
+
+      getTextStyle(): Style {
+        return this.style(this.generateStyleNames(this.props.theme ?? 'default', 'linkText'), this.props.textStyle);
+      }
+
+      override render(children?: ReactNode): ReactNode {
+        const { caption, raw, disabled, style, wrapperStyle } = this.props;
+        const parts = Children.toArray(this.getChildren(children)).filter((part) => part !== '');
+        const isText = !parts.some(isValidElement);
+        const content = isText ? (parts.join('') || caption || '').trim() : parts;
+        const shared = {
+          role: 'link',
+          ...getTouchableHostProps(this.props),
+          testID: getComponentTestID('button', this.props),
+          disabled,
+          onPress: this.onTouchablePress,
+        } as const;
+
+        if (raw) {
+          return (
+            <AdvancedText {...shared} aria-disabled={disabled} style={this.getTextStyle()}>
+              {content}
+            </AdvancedText>
+          );
+        }
+        return (
+          <Touchable
+            hitSlop={this.styleProp('LINK_HIT_SLOP')}
+            {...shared}
+            activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}
+            style={this.style('linkWrapper', style, wrapperStyle)}
+          >
+            {isText ? <AdvancedText style={this.getTextStyle()}>{content}</AdvancedText> : content}
+          </Touchable>
+        );
+      }
+    },
+  { mixins: [Focusable] },
+);

@@ -1,0 +1,50 @@
+import type { ReactNode, Ref } from 'react';
+import {
+  type AccessibilityProps,
+  type GestureResponderEvent,
+  Pressable,
+  type PressableProps,
+  View,
+} from 'react-native';
+import { filterProps } from '#/framework/component/props';
+import type { StyleValue } from '#/framework/theme/style';
+
+/** What a control's `onPress` receives. A press that code started has no event. */
+export interface PressRecord {
+  event?: GestureResponderEvent;
+}
+
+export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
+  children?: ReactNode;
+  style?: StyleValue;
+  /** The opacity while touched. */
+  activeOpacity?: number;
+  /** How far beyond its edges the box takes touches. */
+  hitSlop?: number;
+  ref?: Ref<View>;
+}
+
+/** The properties that a control hands on to its touchable as they are. */
+export interface TouchableHostProps extends AccessibilityProps, Pick<TouchableProps, 'hitSlop' | 'onLayout'> {}
+
+export function getTouchableHostProps(props: TouchableHostProps): TouchableHostProps {
+  return filterProps(/^(aria-|accessib|role$|hitSlop$|onLayout$)/, props);
+}
+
+/** A box that takes presses and fades while it is touched. */
+export function Touchable({ children, style, activeOpacity = 1, hitSlop, ...pressableProps }: TouchableProps) {
+  return (
+    <Pressable
+      role="button"
+      {...pressableProps}
+      hitSlop={hitSlop}
+      style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
+    >
+      {/* A browser ignores `hitSlop`, but a child that reaches over the edges takes touches for the box. */}
+      {hitSlop ? (
+        <View style={{ position: 'absolute', top: -hitSlop, right: -hitSlop, bottom: -hitSlop, left: -hitSlop }} />
+      ) : null}
+      {children}
+    </Pressable>
+  );
+}
