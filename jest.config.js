@@ -11,6 +11,7 @@ const MODULE_PACKAGES = [
   'domutils',
   'domelementtype',
   'dom-serializer',
+  'opentok-react-native',
 ];
 const transformIgnorePatterns = preset.transformIgnorePatterns.map((pattern) =>
   pattern.replace('(?!(', `(?!(${MODULE_PACKAGES.join('|')}|`),

@@ -62,7 +62,6 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
         baseURL: origin,
         viewport: { width: 390, height: 844 },
         locale: 'en-US',
-        timezoneId: 'America/Denver',
         extraHTTPHeaders: practice.headers,
         storageState: { cookies: [], origins: [{ origin, localStorage }] },
         ...options,

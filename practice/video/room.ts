@@ -70,7 +70,13 @@ export class Room {
     const carried = { hasAudio: message.flag('hasAudio'), hasVideo: message.flag('hasVideo') };
     const { connection, stream } = sender;
     if (!stream) {
-      sender.stream = { ...carried, streamId: randomHex(32), connection, videoType: 'camera', creationTime: Date.now() };
+      sender.stream = {
+        ...carried,
+        streamId: randomHex(32),
+        connection,
+        videoType: 'camera',
+        creationTime: Date.now(),
+      };
       tell(sender.socket, { kind: 'published', stream: sender.stream });
       this.announce({ kind: 'streamCreated', stream: sender.stream }, sender);
       return;

@@ -12,6 +12,7 @@ export interface RouteFacts {
   readonly needsAuthorization: boolean;
   readonly method: Method;
   readonly url: string;
+  readonly headers: RequestHeaders;
 }
 
 /** One call of a route: what its hooks are handed. It lives until the call ends. */

@@ -11,6 +11,12 @@ export interface CacheSlot {
   keptOnDevice?: boolean;
 }
 
+/** Removes the results kept on the device, which tell where the person was. */
+export async function clearDeviceCache(): Promise<void> {
+  const keys = (await storage.getAllKeys()).filter((key) => key.startsWith(DEVICE_KEY_PREFIX));
+  await Promise.all(keys.map((key) => storage.removeItem(key)));
+}
+
 /** An engine's remembered results. They are kept as text, so a caller that changes its result changes no other's. */
 export class APICacheEngine {
   private readonly memory = new Map<string, string>();

@@ -17,6 +17,7 @@ export interface FocusReferenceRequest {
 
 /** A component as the focus order sees it. */
 export interface FocusableComponent {
+  getComponentID(): string;
   focus(reverse?: boolean): unknown;
   blur(): unknown;
   canReceiveFocus(): boolean;

@@ -21,6 +21,8 @@ export interface LocalDocument {
 export interface Files {
   /** Writes an answer's body into the cache folder. */
   downloadToCache(request: DownloadRequest): Promise<DownloadAnswer>;
+  /** Removes everything that was downloaded or picked. */
+  clearCache(): Promise<void>;
   /** Hands a local file or a data URI to the user, to keep under the given name. */
   downloadFile(fileName: string, source: string): Promise<void>;
   /** Shows a document in an outside viewer; fails with a `NoViewerError` when there is none. */

@@ -5,6 +5,8 @@ import { type Files, NoViewerError, toSafeFileName, UnknownAppError } from './fi
 import { toReachableURL } from './local-origin';
 
 const GRANT_READ_PERMISSION = 1;
+/** The app's own fonts are unpacked into the cache folder too. */
+const PACKAGED_ASSET = /^ExponentAsset-/;
 let downloadCount = 0;
 
 const inCache = (fileName: string) => `${FileSystem.cacheDirectory}${fileName}`;
@@ -35,6 +37,12 @@ export const files: Files = {
       clearTimeout(timer);
       await FileSystem.deleteAsync(partial, { idempotent: true });
     }
+  },
+
+  async clearCache() {
+    const names = await FileSystem.readDirectoryAsync(inCache(''));
+    const personal = names.filter((name) => !PACKAGED_ASSET.test(name));
+    await Promise.all(personal.map((name) => FileSystem.deleteAsync(inCache(name), { idempotent: true })));
   },
 
   async downloadFile(fileName, source) {

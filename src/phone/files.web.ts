@@ -1,6 +1,8 @@
 import { type Files, UnknownAppError } from './file-types';
 import { toReachableURL } from './local-origin';
 
+const downloads: string[] = [];
+
 export const files: Files = {
   async downloadToCache({ url, headers, contentType, timeLimit }) {
     const signal = AbortSignal.timeout(timeLimit);
@@ -13,7 +15,13 @@ export const files: Files = {
     const type = /html|xml/i.test(contentType ?? content.type)
       ? 'application/octet-stream'
       : (contentType ?? content.type);
-    return { ...facts, text: '', path: URL.createObjectURL(new Blob([content], { type })) };
+    const path = URL.createObjectURL(new Blob([content], { type }));
+    downloads.push(path);
+    return { ...facts, text: '', path };
+  },
+
+  async clearCache() {
+    for (const path of downloads.splice(0)) URL.revokeObjectURL(path);
   },
 
   async downloadFile(fileName, source) {

@@ -7,7 +7,12 @@ export interface KeyValueStore {
   removeItem(key: string): Promise<void>;
 }
 
-export const storage: KeyValueStore = {
+export interface Storage extends KeyValueStore {
+  getAllKeys(): Promise<readonly string[]>;
+}
+
+export const storage: Storage = {
+  getAllKeys: () => AsyncStorage.getAllKeys(),
   getItem: (key) => AsyncStorage.getItem(key),
   setItem: (key, value) => AsyncStorage.setItem(key, value),
   removeItem: (key) => AsyncStorage.removeItem(key),

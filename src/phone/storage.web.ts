@@ -1,6 +1,7 @@
-import type { KeyValueStore } from './storage';
+import type { Storage } from './storage';
 
-export const storage: KeyValueStore = {
+export const storage: Storage = {
+  getAllKeys: async () => Object.keys(localStorage),
   getItem: async (key) => localStorage.getItem(key),
   setItem: async (key, value) => localStorage.setItem(key, value),
   removeItem: async (key) => localStorage.removeItem(key),

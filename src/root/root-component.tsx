@@ -1,6 +1,82 @@
-import { Text } from 'react-native';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { Platform, View } from 'react-native';
+import { Application } from '#/app/application/application';
+import { HeartLoading } from '#/app/components/heart-loading/heart-loading';
 import { settings } from '#/core/config/settings';
+import { getPracticeHandleFromBranding } from '#/core/domain/branding';
+import { hasPendingChanges } from '#/core/pending-changes';
+import { Theme } from '#/core/theme/theme';
+import { QVContext } from '#/framework/component/host';
+import type { InstanceOf } from '#/framework/component/types';
+import { appState } from '#/phone/app-state';
+import { backButton } from '#/phone/back-button';
+import { fonts } from '#/phone/fonts';
+import { incomingLinks } from '#/phone/incoming-links';
+import { safeArea } from '#/phone/safe-area';
+import { splash } from '#/phone/splash';
+import { parseBrandingRecord } from './branding-record';
+import { readStartValues, type StartValues } from './start-values';
+import { checkForUpdates } from './update-check';
 
-export function RootComponent() {
-  return <Text>{settings.productName}</Text>;
+type AppReference = RefObject<InstanceOf<typeof Application> | null>;
+
+const branding = parseBrandingRecord(settings.branding);
+
+splash.hold();
+
+function listenToThePhone(app: AppReference): () => void {
+  const subscriptions = [
+    backButton.onPress(() => app.current?.onBackButtonPress() ?? false),
+    incomingLinks.subscribe((link) => void app.current?.handleIntentURI(link)),
+    appState.subscribe((isActive) => {
+      if (!isActive && hasPendingChanges()) void app.current?.getAPI().analyticsAPI.flushEventQueue();
+    }),
+  ];
+  return () => {
+    for (const unsubscribe of subscriptions) unsubscribe();
+  };
+}
+
+/** Everything before the `Application`: branding, fonts, the update check and what the device remembers. */
+export function RootComponent(): ReactNode {
+  const app: AppReference = useRef(null);
+  const [context] = useState(() => ({ theme: new Theme(branding) }));
+  const [fontsLoaded] = useState(() => fonts.loadFonts().catch(() => console.warn('The fonts could not be loaded')));
+  const [stage, setStage] = useState<'reading' | 'updating' | StartValues>('reading');
+
+  useEffect(() => {
+    void readStartValues().then(async (values) => {
+      const restarts = await checkForUpdates(values.environment, () => {
+        splash.hide();
+        setStage('updating');
+      });
+      if (!restarts) setStage(values);
+    });
+    return listenToThePhone(app);
+  }, []);
+
+  async function onReady() {
+    // A browser swaps a late font in. A phone doesn't, but there the fonts are local files and long since loaded.
+    if (Platform.OS !== 'web') await fontsLoaded;
+    splash.hide();
+  }
+
+  const insets = safeArea.getInsets();
+  return (
+    <QVContext value={context}>
+      <View style={{ flex: 1, marginTop: insets.top, marginBottom: insets.bottom }}>
+        {stage === 'updating' && <HeartLoading />}
+        {typeof stage === 'object' && (
+          <Application
+            {...stage}
+            ref={app}
+            theme={branding}
+            practiceHandle={stage.practiceHandle ?? getPracticeHandleFromBranding(branding)}
+            onReady={onReady}
+            onError={splash.hide}
+          />
+        )}
+      </View>
+    </QVContext>
+  );
 }

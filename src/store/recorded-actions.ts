@@ -8,7 +8,7 @@ export const MAX_RECORDED_ACTIONS = 1000;
 const SECRET = /password|token|secret|access_key|authdata|paymentinfo/i;
 
 /** A copy without secrets, and without what can't be saved as text: loads under way and circles. */
-function withoutSecrets(value: unknown, ancestors: object[]): unknown {
+export function withoutSecrets(value: unknown, ancestors: object[] = []): unknown {
   if (typeof value !== 'object' || value === null) return value;
   if (isPromise(value) || ancestors.includes(value)) return undefined;
   if (Array.isArray(value)) {

@@ -15,7 +15,7 @@ export interface RenderOptions {
   context?: ComponentContext;
 }
 
-const STORE_NOTICE_MS = 5;
+export const STORE_NOTICE_MS = 5;
 const applications: StandInApplication[] = [];
 
 // The framework survives a failing hook or drawing, so the test would too. One that expects it empties `app.errors`.

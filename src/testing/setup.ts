@@ -5,6 +5,7 @@ import { createMemoryStore } from './memory-store';
 
 // These packages look for their native half as they load.
 jest.mock('@react-native-async-storage/async-storage', () => ({}));
+jest.mock('@react-native-community/netinfo', () => require('@react-native-community/netinfo/jest/netinfo-mock'));
 jest.mock('expo-audio', () => ({}));
 jest.mock('opentok-react-native', () => ({ OTPublisher: {} }));
 jest.mock('expo-intent-launcher', () => ({}));

@@ -2,15 +2,21 @@ import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import { API } from '#/api/api';
 import type { ApplicationServices } from '#/core/component/application-services';
-import type { AlertOptions, ConfirmOptions } from '#/core/component/modal-context';
+import type { AlertOptions, ConfirmOptions, ModalCloser } from '#/core/component/modal-context';
 import type { NavigationServices } from '#/core/component/navigation-services';
 import type { ToastRequest } from '#/core/component/toasts';
 import { ConfigManager } from '#/core/config/config-manager';
 import { DataStore } from '#/store/data-store';
+import { createVideoServices } from './video-services';
 
 function show<Item>(list: Item[], ...items: Item[]): () => void {
   list.push(...items);
   return () => keep(list, (item) => !items.includes(item));
+}
+
+function open<Item>(list: Item[], item: Item): ModalCloser {
+  const remove = show(list, item);
+  return async () => remove();
 }
 
 function keep<Item>(list: Item[], test: (item: Item) => boolean) {
@@ -19,13 +25,21 @@ function keep<Item>(list: Item[], test: (item: Item) => boolean) {
 
 function createNavigation() {
   return {
-    navigateTo: jest.fn(async () => {}),
-    navigateNext: jest.fn(async () => {}),
-    navigateBack: jest.fn(async () => {}),
+    navigateTo: jest.fn(async () => undefined),
+    navigateNext: jest.fn(async () => undefined),
+    navigateBack: jest.fn(async () => undefined),
     canNavigateBack: jest.fn(() => true),
     getCurrentFlow: () => undefined,
     getCurrentPage: () => undefined,
     getCurrentArea: () => undefined,
+    getCurrentRoute: () => undefined,
+    getLastRoute: (fallback) => fallback,
+    getPageCaption: () => '',
+    getFlowSteps: async () => [],
+    canShowPage: jest.fn(() => true),
+    pageHasSideMenu: () => true,
+    hasRouteBeenVisited: () => false,
+    stackPush: jest.fn(),
   } satisfies NavigationServices;
 }
 
@@ -51,6 +65,7 @@ export function createStandInApplication(store = new DataStore()) {
   };
 
   const services = {
+    ...createVideoServices(store),
     _lastUserInteraction: 0,
     getAPI: () => api,
     getConfigManager: () => configManager,
@@ -60,16 +75,24 @@ export function createStandInApplication(store = new DataStore()) {
     pushToast: (...requests) => show(toasts, ...requests),
     popToast: (...gone) => keep(toasts, (toast) => !gone.some((item) => item === toast || item === toast.id)),
     popAllToasts: () => keep(toasts, (toast) => toast.type === 'success'),
-    pushModal: (modal) => show(modals, modal),
+    pushModal: (modal) => open(modals, modal),
     popAllModals: () => keep(modals, () => false),
-    showAlertModal: (options) => show(alerts, options),
-    showConfirmModal: (options) => show(confirms, options),
+    showAlertModal: (options) => open(alerts, options),
+    showConfirmModal: (options) => open(confirms, options),
     getHealthDocument: (record) => api.zemloxAPI.getPHIDocument(holder, record),
     updateHealthDocument: async (record, changes, options) =>
       record ? api.zemloxAPI.updatePHIDocument(holder, record, changes, options) : undefined,
     toggleSideBar: jest.fn(),
     isSideBarOpen: jest.fn(() => false),
+    toggleSideMenu: jest.fn(),
+    requestVisit: jest.fn<ReturnType<ApplicationServices['requestVisit']>, []>(async () => undefined),
     keepAliveHeartbeat: jest.fn(),
+    login: jest.fn(),
+    focusNextComponent: jest.fn(),
+    getConfig: () => configManager.getConfig(),
+    updateAppConfig: (...additions) => configManager.replaceAdditions(Object.assign({}, ...additions)),
+    getBrandingUpdateNotice: async () => {},
+    updateBrowserNavigationStack: jest.fn(),
     logout: jest.fn(async () => {}),
     reportError: (error) => void errors.push(error),
   } satisfies ApplicationServices;

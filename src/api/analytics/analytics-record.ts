@@ -1,7 +1,7 @@
 import type { Config } from '#/core/config/config-manager';
 import { settings } from '#/core/config/settings';
 import { get } from '#/core/utils/records';
-import { parseURIParts, toQueryString } from '#/core/utils/url';
+import { parseURIParts, toQueryString, withoutTokens } from '#/core/utils/url';
 import { toNumber } from '#/core/utils/values';
 import type { AnalyticsEvent } from './analytics-event';
 
@@ -38,14 +38,6 @@ const REQUIRED_KEYS = [
   'build_version',
   'timestamp',
 ] as const;
-
-/** A link without the parameters that name a token or carry one inside a further link. */
-function withoutTokens(link: string): string {
-  const [address = '', query = ''] = link.replace(/#.*/s, '').split(/\?(.*)/s);
-  const isHarmless = (pair: string) => !/token/i.test(JSON.stringify(parseURIParts(`?${pair}`).params) + pair);
-  const kept = query.split('&').filter(isHarmless).join('&');
-  return kept ? `${address}?${kept}` : address;
-}
 
 function getLocationInfo(config: Config) {
   const endpoint = get(config, 'ombrix.apiEndpoint', '');

@@ -1,16 +1,48 @@
 import type { API } from '#/api/api';
-import type { ConfigManager } from '#/core/config/config-manager';
+import type { SignInResult } from '#/api/routes/session-routes';
+import type { Config, ConfigAdditions, ConfigManager } from '#/core/config/config-manager';
 import type { DocumentAccess } from '#/core/domain/component-access';
 import type { Locale } from '#/locales/terms';
+import type { FocusableComponent } from '#/mixins/focusable';
+import type { IntentParams } from '#/store/records/ui';
+import type { UserRecord } from '#/store/records/user';
 import type { ModalContext } from './modal-context';
-import type { NavigationServices } from './navigation-services';
+import type { NavigationServices, RouteRequest } from './navigation-services';
 import type { ToastRequest } from './toasts';
+import type { VideoServices } from './video-services';
+
+/** A password, a session token, or `withCookie` for the session that the server's cookie names. */
+export interface LoginRequest {
+  email?: string | null;
+  password?: string | null;
+  consent?: object | null;
+  sessionToken?: string | null;
+  withCookie?: boolean;
+}
+
+export interface LoginOptions {
+  navigate?: boolean;
+}
+
+export interface LoginResult {
+  response: SignInResult | 'locked';
+  /** None for somebody whose role has no pages on the phone. */
+  nextRoute: RouteRequest | undefined;
+}
 
 export interface LogoutOptions {
   confirmation?: boolean;
   clearSessionData?: boolean;
   navigate?: boolean;
   loadPractice?: boolean;
+}
+
+export interface FocusRequest {
+  event?: { preventDefault?(): void };
+  reverseOrder?: boolean;
+  focussedComponent?: FocusableComponent;
+  /** Unless given: the focussed component's context, else every component. */
+  components?: readonly FocusableComponent[];
 }
 
 export interface SideBarInfo {
@@ -22,7 +54,7 @@ export interface SideBarInfo {
  * What components may ask of the `Application`: the answer of `getApp()`. Written by hand, because the application
  * is itself a component and its inferred type would be circular. Add a member here when a component needs one.
  */
-export interface ApplicationServices extends ModalContext, DocumentAccess {
+export interface ApplicationServices extends VideoServices, ModalContext, DocumentAccess {
   _lastUserInteraction: number;
   getAPI(): API;
   getConfigManager(): ConfigManager;
@@ -35,7 +67,18 @@ export interface ApplicationServices extends ModalContext, DocumentAccess {
   popAllToasts(): void;
   toggleSideBar(visible?: boolean, sticky?: boolean, info?: SideBarInfo): void;
   isSideBarOpen(): boolean;
-  keepAliveHeartbeat(force: boolean): unknown;
+  toggleSideMenu(visible?: boolean, sticky?: boolean): void;
+  /** Resumes an unfinished visit request, if there is one. */
+  requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
+  keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;
+  login(request: LoginRequest, options?: LoginOptions): Promise<LoginResult>;
+  focusNextComponent(request: FocusRequest): void;
+  getConfig(): Config;
+  updateAppConfig(...additions: ConfigAdditions[]): void;
+  /** Settles after the next rebuild of the theme, at the latest after the timeout. */
+  getBrandingUpdateNotice(timeout?: number): Promise<void>;
+  /** Merges the parameters into the store's intent parameters. */
+  updateBrowserNavigationStack(route: RouteRequest | undefined, params?: IntentParams): void;
   logout(options?: LogoutOptions): Promise<unknown>;
   /** Sends an error of a hook or a drawing to the error-report service. */
   reportError(error: unknown, info?: { componentStack?: string }): void;

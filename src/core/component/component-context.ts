@@ -1,3 +1,4 @@
+import type { PaperContext } from '#/app/components/paper/paper-props';
 import type { Theme } from '#/core/theme/theme';
 import type { Style } from '#/framework/theme/style';
 import type { StyleRequest } from '#/framework/theme/style-sheet-builder';
@@ -29,6 +30,10 @@ export interface ComponentContext {
   application?: ApplicationServices;
   locale?: Locale | null;
   modalContext?: ModalContext;
+  /** The nearest `Overlay`. */
+  _qvPaperContext?: PaperContext;
+  /** Set inside a modal layer, where a modal needs no layer of its own. */
+  inModalLayer?: boolean;
   navigator?: NavigatorServices;
   page?: PageServices;
   sidebar?: SideBarServices;

@@ -1,23 +1,17 @@
 import type { ReactElement } from 'react';
-import type { Verbiage } from './client-text';
+import type { AlertModalProps } from '#/app/modals/alert-modal/alert-modal';
+import type { ConfirmModalProps } from '#/app/modals/confirm-modal/confirm-modal';
 
-export type ModalCloser = () => unknown;
+/** Closes the modal with the result -2. Answers false when its `onClose` refused. */
+export type ModalCloser = () => Promise<unknown>;
 
-export interface AlertOptions {
-  title?: Verbiage;
-  message?: Verbiage;
-  defaultAction?: boolean;
-  onClose?: () => unknown;
-}
-
-export interface ConfirmOptions extends Omit<AlertOptions, 'defaultAction'> {
-  onConfirm?: () => unknown;
-  onDeny?: () => unknown;
-}
+export type AlertOptions = Partial<AlertModalProps>;
+export type ConfirmOptions = Partial<ConfirmModalProps>;
 
 /** A holder of a modal stack: the application, or the side bar for what is inside it. */
 export interface ModalContext {
   pushModal(modal: ReactElement): ModalCloser;
+  /** Each modal reports the result -2 as it leaves the screen, and can't refuse. */
   popAllModals(): void;
   showAlertModal(options: AlertOptions): ModalCloser;
   showConfirmModal(options: ConfirmOptions): ModalCloser;

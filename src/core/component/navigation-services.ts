@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import type { AppNavigationService } from '#/navigation/app-navigation-service';
-import type { RouteInfo } from '#/navigation/route-entry';
+import type { RouteInfo, SceneElementProps } from '#/navigation/route-entry';
 import type { IntentParams } from '#/store/records/ui';
 import type { FlowName, PageName } from './route-names';
 import type { ToastRequest } from './toasts';
@@ -28,20 +28,41 @@ export interface RouteRequest {
 /** What components may ask of the navigation service. Name a member here when a component needs one. */
 export type NavigationServices = Pick<
   AppNavigationService,
-  | 'navigateTo' | 'navigateNext' | 'navigateBack' | 'canNavigateBack' | 'canShowPage' | 'getCurrentRoute' | 'getCurrentFlow'
-  | 'getCurrentPage' | 'getCurrentArea' | 'getLastRoute' | 'getPageCaption' | 'pageHasSideMenu' | 'getFlowSteps'
-  | 'hasRouteBeenVisited' | 'stackPush'
+  | 'navigateTo'
+  | 'navigateNext'
+  | 'navigateBack'
+  | 'canNavigateBack'
+  | 'canShowPage'
+  | 'getCurrentRoute'
+  | 'getCurrentFlow'
+  | 'getCurrentPage'
+  | 'getCurrentArea'
+  | 'getLastRoute'
+  | 'getPageCaption'
+  | 'pageHasSideMenu'
+  | 'getFlowSteps'
+  | 'hasRouteBeenVisited'
+  | 'stackPush'
 >;
 
 export interface CurrentScene {
-  pageProps: object;
+  pageProps: SceneElementProps;
   route: RouteInfo | undefined;
   element: ReactElement;
+}
+
+export interface HeaderSource {
+  props: { routeInfo?: RouteInfo };
+  renderPageHeaderBar(): ReactElement | null;
 }
 
 /** What components may ask of the `Navigator` above them. */
 export interface NavigatorServices {
   currentScene: CurrentScene | undefined;
+  /** A page calls this after each drawing; only the current page is heard. */
+  updateHeaderBar(page: HeaderSource): void;
+  /** Scrolls the current page. */
+  scrollToPosition(x: number, y: number, animated?: boolean): void;
   /** Asked only for components that have drawn before. When the freeze ends, call `releaseFrozenUpdates`. */
   stateUpdatesAreFrozen(component: { props: { noNavigatorStateFreezes?: boolean } }): boolean;
 }

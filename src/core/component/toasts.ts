@@ -2,8 +2,11 @@ import type { StyleValue } from '#/framework/theme/style';
 
 export interface ToastAction {
   caption: string;
-  onPress?: () => unknown;
-  type?: string;
+  /** The answer false, or a failure, keeps the toast. */
+  onPress?: (press: { event: unknown; action: ToastAction; toast: { close(): void } }) => unknown;
+  type?: 'button' | 'link';
+  eventID?: string;
+  testID?: string;
   captionStyle?: StyleValue;
   internalContainerStyle?: StyleValue;
 }

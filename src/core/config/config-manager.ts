@@ -47,6 +47,12 @@ export class ConfigManager {
     return this.getConfig();
   }
 
+  /** Unlike `updateConfig`, keeps nothing of what stood under these keys: a former user's fields, say. */
+  replaceAdditions(additions: ConfigAdditions): void {
+    this.userConfig = { ...this.userConfig, ...additions };
+    this.cachedConfig = undefined;
+  }
+
   updateConfig(...additions: ConfigAdditions[]): Config {
     this.userConfig = extendDeep({}, this.userConfig, ...additions);
     this.cachedConfig = undefined;

@@ -9,6 +9,8 @@ export const settings = {
   /** The web host that keeps the practices' own terms, and the viewer that shows them. */
   documentsURL: process.env.EXPO_PUBLIC_DOCUMENTS_URL || 'https://practice.test',
   documentViewerURL: process.env.EXPO_PUBLIC_DOCUMENT_VIEWER_URL || 'https://practice.test/viewer',
+  /** The knowledge base, which also takes tickets. */
+  supportSiteURL: process.env.EXPO_PUBLIC_SUPPORT_SITE_URL || 'https://practice.test/support',
   supportPhone: process.env.EXPO_PUBLIC_SUPPORT_PHONE || '(800) 555-0100',
   supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@example.test',
   socialHandle: process.env.EXPO_PUBLIC_SOCIAL_HANDLE || '@ombrix',

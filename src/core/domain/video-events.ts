@@ -25,7 +25,7 @@ function objectAt(source: unknown, path: string): PlainRecord | undefined {
 }
 
 /** The server stamps each connection with a text such as "user_id=42;role=patient;visit_id=7". */
-function parseConnectionData(target: PlainRecord, data: unknown): void {
+export function parseConnectionData(target: PlainRecord, data: unknown): void {
   if (typeof data !== 'string') return;
   for (const [, key = '', value = ''] of data.matchAll(/\b(\w+)=([^;]*)/g)) {
     set(target, CONNECTION_DATA_KEYS.get(key) ?? key, castValueToPrimitive(value));

@@ -1,4 +1,5 @@
 import { Dimensions, Easing, PixelRatio, Platform } from 'react-native';
+import { safeArea } from '#/phone/safe-area';
 
 export interface ScreenInfo {
   width: number;
@@ -29,7 +30,8 @@ export function sizeOr(value: unknown, fallback: number): number {
 export function getLayoutConstants(branding: Readonly<Record<string, unknown>>) {
   const screen = getScreenInfo();
   const width = sizeOr(branding.APP_WIDTH, screen.width);
-  const height = sizeOr(branding.APP_HEIGHT, screen.height);
+  const insets = safeArea.getInsets();
+  const height = sizeOr(branding.APP_HEIGHT, screen.height - insets.top - insets.bottom);
   const isTablet = width * height >= TABLET_AREA;
   const isNotched = Platform.OS === 'ios' && !isTablet && screen.height >= NOTCHED_PHONE_HEIGHT;
   const topPadding = isNotched ? 30 : 0;

@@ -65,6 +65,14 @@ export function parseURIParts(uri: string | null | undefined, options?: { conver
   };
 }
 
+/** A link without the parameters that name a token or carry one inside a further link. */
+export function withoutTokens(link: string): string {
+  const [address = '', query = ''] = link.replace(/#.*/s, '').split(/\?(.*)/s);
+  const isHarmless = (pair: string) => !/token/i.test(JSON.stringify(parseURIParts(`?${pair}`).params) + pair);
+  const kept = query.split('&').filter(isHarmless).join('&');
+  return kept ? `${address}?${kept}` : address;
+}
+
 export interface NamedValue {
   name: string;
   value: unknown;

@@ -73,7 +73,7 @@ type Mixed<P extends ComponentClass, M> = M extends readonly []
   : Joined<InstanceType<P> & Instances<M>, ArgsOfClass<P>, StateOfClass<P> & States<M>>;
 
 /** The class that a definer extends. Defaults and resolvable names add up, so a class need not repeat its parent's. */
-export type ParentOf<P extends ComponentClass, M = []> = ClassOf<Mixed<P, M>> &
+export type ParentOf<P extends ComponentClass, M = [], Extra = unknown> = ClassOf<Mixed<P, M> & Extra> &
   Omit<P, 'prototype' | 'defaultProps' | 'resolvableProps' | 'inherited'> & {
     /** Exists only as a type. */
     readonly inherited: {

@@ -135,7 +135,7 @@ export interface Video {
   Session: ComponentType<SessionProps>;
   /** Holds camera and microphone while mounted, and shows the own picture. Needs a connected session. */
   Publisher: ComponentType<PublisherProps>;
-  /** Shows a subscribed stream. Of several views of one stream, one has the picture and the events. */
+  /** Shows a subscribed stream or the own one. Of several views of one stream, one has the picture and the events. */
   Subscriber: ComponentType<SubscriberProps>;
   /** Starts to receive a stream, which is heard from then on. Views of it overrule the properties. */
   subscribeToStream(streamId: string, properties: SubscriberProperties): void;

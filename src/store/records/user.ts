@@ -96,6 +96,8 @@ export interface UserRecord {
   secure_authentication_token?: string | null;
   /** The name of the user's push channel. */
   notification_channel?: string | null;
+  /** Marks an account that is only for trying the app out. */
+  test_mode?: boolean | null;
   current_visit_id?: ID | null;
   impending_visit_id?: ID | null;
   pending_visits_count?: number;

@@ -27,6 +27,9 @@ export interface VisitRecord {
   obfuscated_id?: string;
   /** Read it through the visit predicates. */
   state?: string;
+  from_state?: string | null;
+  /** What the participants joined with, as the server reports it. */
+  platforms?: unknown;
   /** "quick" for a quick visit. */
   kind?: string | null;
   patient_id?: ID | null;

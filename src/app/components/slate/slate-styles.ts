@@ -6,7 +6,12 @@ const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const;
 const GROWING = { flexGrow: 1, flexShrink: 0 } as const;
 
 // Spelt side by side, so that a sheet built on this one can override a single side.
-const padding = (top: number, side: number, bottom: number) => ({ paddingTop: top, paddingRight: side, paddingBottom: bottom, paddingLeft: side });
+const padding = (top: number, side: number, bottom: number) => ({
+  paddingTop: top,
+  paddingRight: side,
+  paddingBottom: bottom,
+  paddingLeft: side,
+});
 const NO_MARGIN = { marginTop: 0, marginRight: 0, marginBottom: 0, marginLeft: 0 };
 
 /** The common sheet of pages and modals. */
@@ -20,7 +25,9 @@ export const slateStyles = ombrixStyleFactory(
 
       masterContainer: COLUMN,
       container: { ...COLUMN, ...CENTRED, overflow: 'hidden' },
-      deviceSidePadding: { tablet: { paddingLeft: theme.DEFAULT_TABLET_PADDING, paddingRight: theme.DEFAULT_TABLET_PADDING } },
+      deviceSidePadding: {
+        tablet: { paddingLeft: theme.DEFAULT_TABLET_PADDING, paddingRight: theme.DEFAULT_TABLET_PADDING },
+      },
       pageContainer: { ...COLUMN, ...GROWING, justifyContent: 'space-between' },
       pageRootContainer: { ...COLUMN, ...GROWING },
       pageSecondaryDescriptionText: padding(space, space, 0),

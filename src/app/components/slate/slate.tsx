@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { ContainerView } from '#/app/components/container-view/container-view';
-import type { Verbiage } from '#/core/component/client-text';
+import type { HeaderText } from '#/app/components/page-header/header-lines';
 import type { ComponentContext } from '#/core/component/component-context';
 import { componentFactory } from '#/core/component/component-factory';
-import type { ComponentProps } from '#/core/component/component-props';
+import type { BaseProps } from '#/core/component/component-props';
 import { type FlowName, nameMatches, type PageName } from '#/core/component/route-names';
 import type { IconName } from '#/core/icons/icon-map';
 import type { StyleValue } from '#/framework/theme/style';
@@ -12,9 +12,9 @@ import { slateStyles } from './slate-styles';
 
 export interface SlateHeaderProps {
   /** The route's title unless given. */
-  pageTitle?: Verbiage;
+  pageTitle?: HeaderText;
   pageTitleStyle?: StyleValue;
-  pageDescription?: Verbiage;
+  pageDescription?: HeaderText;
   pageDescriptionStyle?: StyleValue;
   /** The route's icon unless given. */
   pageIcon?: IconName;
@@ -22,65 +22,83 @@ export interface SlateHeaderProps {
   pageHeaderStyle?: StyleValue;
 }
 
-export interface SlateProps extends ComponentProps, SlateHeaderProps {
+export interface SlateProps extends BaseProps, SlateHeaderProps {
+  /** Views; a dialog also takes a function. */
+  children?: unknown;
   routeInfo?: RouteInfo;
 }
 
-const HEADER_KEYS = ['pageTitle', 'pageTitleStyle', 'pageDescription', 'pageDescriptionStyle', 'pageIcon', 'pageIconStyle', 'pageHeaderStyle'] as const;
+const HEADER_KEYS = [
+  'pageTitle',
+  'pageTitleStyle',
+  'pageDescription',
+  'pageDescriptionStyle',
+  'pageIcon',
+  'pageIconStyle',
+  'pageHeaderStyle',
+] as const;
 
 /** The base of every page and modal. What is inside finds it with `getParentPage`. */
-export const Slate = componentFactory('Slate', ({ Parent }) => class Slate extends Parent {
-  declare readonly props: SlateProps;
-  static resolvableProps = HEADER_KEYS;
-  override styleSheet = slateStyles;
+export const Slate = componentFactory(
+  'Slate',
+  ({ Parent }) =>
+    class Slate extends Parent {
+      declare readonly props: SlateProps;
+      static resolvableProps = HEADER_KEYS;
+      override styleSheet = slateStyles;
 
-  override provideContext(): ComponentContext {
-    return { ...super.provideContext(), page: this };
-  }
+      override provideContext(): ComponentContext {
+        return { ...super.provideContext(), page: this };
+      }
 
-  /** The properties for a `PageHeader`. Later overrides win; a missing value never clears an earlier one. */
-  getPageHeaderProps(...overrides: (SlateHeaderProps | null | undefined)[]): SlateHeaderProps {
-    const { props } = this;
-    const own: SlateHeaderProps = {
-      pageHeaderStyle: this.style('pageHeader', props.pageHeaderStyle),
-      pageTitle: props.pageTitle ?? this.getPageCaption(),
-      pageTitleStyle: this.style('pageTitleText', props.pageTitleStyle),
-      pageDescription: props.pageDescription,
-      pageDescriptionStyle: this.style('pageDescriptionText', props.pageDescriptionStyle),
-      pageIcon: props.pageIcon ?? props.routeInfo?.icon,
-      pageIconStyle: this.style('pageHeaderIcon', props.pageIconStyle),
-    };
-    const entries = [own, ...overrides].flatMap((source) => HEADER_KEYS.map((key) => [key, source?.[key]] as const));
-    return Object.fromEntries(entries.filter(([, value]) => value !== undefined && value !== null));
-  }
+      /** The properties for a `PageHeader`. Later overrides win; a missing value never clears an earlier one. */
+      getPageHeaderProps(...overrides: (SlateHeaderProps | null | undefined)[]): SlateHeaderProps {
+        const { props } = this;
+        const own: SlateHeaderProps = {
+          pageHeaderStyle: this.style('pageHeader', props.pageHeaderStyle),
+          pageTitle: props.pageTitle ?? this.getPageCaption(),
+          pageTitleStyle: this.style('pageTitleText', props.pageTitleStyle),
+          pageDescription: props.pageDescription,
+          pageDescriptionStyle: this.style('pageDescriptionText', props.pageDescriptionStyle),
+          pageIcon: props.pageIcon ?? props.routeInfo?.icon,
+          pageIconStyle: this.style('pageHeaderIcon', props.pageIconStyle),
+        };
+        const entries = [own, ...overrides].flatMap((source) =>
+          HEADER_KEYS.map((key) => [key, source?.[key]] as const),
+        );
+        return Object.fromEntries(entries.filter(([, value]) => value !== undefined && value !== null));
+      }
 
-  /** The text of the route's title; nothing where it has none. */
-  getPageCaption(): string | undefined {
-    const { routeInfo } = this.props;
-    return (routeInfo && this.formatVerbiageProp(this.getNavigationService().getPageCaption(routeInfo))) || undefined;
-  }
+      /** The text of the route's title; nothing where it has none. */
+      getPageCaption(): string | undefined {
+        const { routeInfo } = this.props;
+        return (
+          (routeInfo && this.formatVerbiageProp(this.getNavigationService().getPageCaption(routeInfo))) || undefined
+        );
+      }
 
-  onBack(): unknown {
-    return this.navigateBack();
-  }
+      onBack(): unknown {
+        return this.navigateBack();
+      }
 
-  isCurrentFlow(flow: FlowName | RegExp): boolean {
-    return nameMatches(this.props.routeInfo?.flow, flow);
-  }
+      isCurrentFlow(flow: FlowName | RegExp): boolean {
+        return nameMatches(this.props.routeInfo?.flow, flow);
+      }
 
-  isCurrentPage(page: PageName | RegExp): boolean {
-    return nameMatches(this.props.routeInfo?.page, page);
-  }
+      isCurrentPage(page: PageName | RegExp): boolean {
+        return nameMatches(this.props.routeInfo?.page, page);
+      }
 
-  isCurrentRoute(flow: FlowName | RegExp, page: PageName | RegExp): boolean {
-    return this.isCurrentFlow(flow) && this.isCurrentPage(page);
-  }
+      isCurrentRoute(flow: FlowName | RegExp, page: PageName | RegExp): boolean {
+        return this.isCurrentFlow(flow) && this.isCurrentPage(page);
+      }
 
-  override render(children?: ReactNode): ReactNode {
-    return (
-      <ContainerView style={this.style('pageContainer', this.props.style)} testID={this.props.testID}>
-        {this.getChildren(children)}
-      </ContainerView>
-    );
-  }
-});
+      override render(children?: ReactNode): ReactNode {
+        return (
+          <ContainerView style={this.style('pageContainer', this.props.style)} testID={this.props.testID}>
+            {this.getChildren(children)}
+          </ContainerView>
+        );
+      }
+    },
+);

@@ -29,6 +29,8 @@ export interface TransitionGroupProps extends ComponentProps {
   onLeft?(child: TransitionChild): unknown;
 }
 
+const FRAME_GRACE_MS = 100;
+
 interface Transition {
   /** What `onEntering` or `onLeaving` answered. */
   hold: unknown;
@@ -104,7 +106,7 @@ export const TransitionGroup = componentFactory(
       }
 
       private startTransitions(): void {
-        for (const [child, transition] of [...this.transitions]) {
+        for (const [child, transition] of this.transitions) {
           if (transition.isStarted) continue;
           transition.isStarted = true;
           if (!this.mounted.has(child)) {
@@ -131,16 +133,22 @@ export const TransitionGroup = componentFactory(
 
         const finish = () => {
           if (!isCurrent()) return;
+          this.transitions.delete(child);
+          this.clearDelay(`finish ${child.id}`);
           child.animation.setValue(toValue);
           this.endTransition(child);
         };
-        if (duration > 0) Animated.timing(child.animation, { toValue, duration, easing, useNativeDriver }).start(finish);
-        else finish();
+        if (duration <= 0) {
+          finish();
+          return;
+        }
+        // A screen that is out of sight gets no animation frames.
+        this.delay(finish, duration + FRAME_GRACE_MS, `finish ${child.id}`);
+        Animated.timing(child.animation, { toValue, duration, easing, useNativeDriver }).start(finish);
       }
 
       private endTransition(child: TransitionChild): void {
         const hasEntered = isPresent(child);
-        this.transitions.delete(child);
         child.animationStartTime = undefined;
         child.state = hasEntered ? 'entered' : 'left';
         if (!hasEntered) this.records = this.records.filter((record) => record !== child);

@@ -27,7 +27,7 @@ export class Call {
   private readonly connections = new Map<string, VideoConnection>();
   private readonly socket: RoomSocket;
   private readonly stopFollowing = subscriptions.listen(() => this.followSubscriptions());
-  private outgoing?: OutgoingStream;
+  outgoing?: OutgoingStream;
   private phase: 'connecting' | 'connected' | 'reconnecting' | 'closed' = 'connecting';
   private unsentSignals: OutgoingSignal[] = [];
 
@@ -90,7 +90,10 @@ export class Call {
         return this.forgetStream(message.stream);
       case 'streamChanged':
         this.incoming.get(message.stream.streamId)?.setStream(message.stream);
-        return handlers.streamPropertyChanged({ stream: { ...message.stream }, changedProperty: message.changedProperty });
+        return handlers.streamPropertyChanged({
+          stream: { ...message.stream },
+          changedProperty: message.changedProperty,
+        });
       case 'signal':
         return handlers.signal(message.signal);
       case 'link':
@@ -106,7 +109,8 @@ export class Call {
     this.outgoing?.publish();
     for (const signal of this.unsentSignals.splice(0)) this.signal(signal);
 
-    if (isFirstTime) this.getHandlers().sessionConnected({ sessionId, ref: { signal: (signal) => this.signal(signal) } });
+    if (isFirstTime)
+      this.getHandlers().sessionConnected({ sessionId, ref: { signal: (signal) => this.signal(signal) } });
     else this.getHandlers().sessionReconnected({ target: { sessionId } });
   }
 

@@ -17,7 +17,8 @@ function stopTracks(tracks: MediaStreamTrack[]): void {
 export class OutgoingStream {
   readonly media = new MediaStream();
   private readonly links = new Map<string, { link: PeerLink; subscriber: string }>();
-  private streamId?: string;
+  /** Set while the room knows the stream. */
+  streamId?: string;
   private isClosed = false;
   private stopWatchingLevel?: () => void;
   /** The work on the devices, one step at a time. */

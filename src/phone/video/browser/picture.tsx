@@ -18,5 +18,7 @@ export function Picture({ media, testID, connection, mirrored }: PictureProps) {
   }, [media]);
 
   const style = mirrored ? MIRRORED : FILL;
-  return <video ref={element} data-testid={testID} data-connection={connection} style={style} autoPlay muted playsInline />;
+  return (
+    <video ref={element} data-testid={testID} data-connection={connection} style={style} autoPlay muted playsInline />
+  );
 }

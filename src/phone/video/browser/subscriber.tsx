@@ -10,7 +10,9 @@ export function Subscriber(props: SubscriberProps) {
   const { sessionId, stream, hidden, style } = props;
   const handlers = useLatest(props.eventHandlers);
   const reception = useOwnedReception(subscriptions, props);
-  const incoming = reception && findCall(sessionId)?.incoming.get(stream.streamId);
+  const call = findCall(sessionId);
+  const incoming = reception && call?.incoming.get(stream.streamId);
+  const own = call?.outgoing?.streamId === stream.streamId ? call.outgoing : undefined;
 
   useEffect(() => incoming?.reportTo(() => handlers.current), [incoming, handlers]);
 
@@ -19,6 +21,7 @@ export function Subscriber(props: SubscriberProps) {
       {incoming && !hidden && (
         <Picture media={incoming.picture} testID="subscriberVideo" connection={stream.connection.data} />
       )}
+      {own && !hidden && <Picture media={own.media} testID="ownVideo" mirrored />}
     </View>
   );
 }

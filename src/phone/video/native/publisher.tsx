@@ -47,7 +47,11 @@ export function Publisher({ sessionId, properties, eventHandlers, style }: Publi
   return (
     <View style={style}>
       <SDKContext value={context}>
-        <OTPublisher properties={{ ...CAMERA, ...properties }} eventHandlers={sdkHandlers} style={StyleSheet.absoluteFill} />
+        <OTPublisher
+          properties={{ ...CAMERA, ...properties }}
+          eventHandlers={sdkHandlers}
+          style={StyleSheet.absoluteFill}
+        />
       </SDKContext>
     </View>
   );

@@ -18,12 +18,17 @@ export function reasonOfEnd(sessionId: string): DisconnectReason {
   return openSessions.get(sessionId)?.hasFailed === false ? 'forceDisconnected' : 'networkDisconnected';
 }
 
+export function isOwnStream(sessionId: string, { connection }: VideoStream): boolean {
+  return openSessions.get(sessionId)?.ownConnectionId === connection.id;
+}
+
 /** Turns the events of one SDK session into ours. */
 export class SessionAdapter {
   readonly streams = new Map<string, VideoStream>();
   hasFailed = false;
   private readonly connections = new Map<string, VideoConnection>();
-  private isConnected = false;
+  /** Known once connected. */
+  ownConnectionId?: string;
   private nativeListeners: { remove(): void }[] = [];
 
   constructor(
@@ -38,8 +43,7 @@ export class SessionAdapter {
     connectionCreated: (event) => this.handlers?.connectionCreated(this.remember(toConnection(event))),
     connectionDestroyed: (event) => this.handlers?.connectionDestroyed(toConnection(event)),
     sessionConnected: ({ connection }) => {
-      this.isConnected = true;
-      this.remember(toConnection(connection));
+      this.ownConnectionId = this.remember(toConnection(connection)).id;
       this.handlers?.sessionConnected({ sessionId: this.sessionId, ref: this.handle });
     },
     sessionReconnecting: () => this.handlers?.sessionReconnecting({ target: { sessionId: this.sessionId } }),
@@ -68,11 +72,11 @@ export class SessionAdapter {
         const error = toError(event);
         this.hasFailed ||= LOST_CONNECTION.test(`${error.code} ${error.message}`);
         this.handlers?.error(error);
-        if (!this.isConnected) this.close('networkDisconnected');
+        if (!this.ownConnectionId) this.close('networkDisconnected');
       }),
       nativeModule().onSessionDisconnected(({ sessionId }) => {
         // Before the connection, this is the late end of an earlier stay in the same session.
-        if (sessionId === this.sessionId && this.isConnected) this.close(reasonOfEnd(sessionId));
+        if (sessionId === this.sessionId && this.ownConnectionId) this.close(reasonOfEnd(sessionId));
       }),
     ];
   }

@@ -4,9 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { type Reception, subscriptions, useOwnedReception } from '../subscriptions';
 import type { Handlers, SubscriberEvents, SubscriberProps, VideoStream } from '../video-types';
 import { SDKContext, toError } from './sdk';
+import { isOwnStream } from './session-adapter';
 
 /** The SDK unsubscribes by stream id, and late: a view that took over at once would lose its own subscription. */
 const HANDOVER_PAUSE = 200;
+const PICTURE_ALONE: Reception = { subscribeToAudio: false, subscribeToVideo: true, audioVolume: 0 };
 const OUT_OF_SIGHT = { position: 'absolute', left: -10, width: 1, height: 1 } as const;
 
 function toSDKHandlers(handlers: Handlers<SubscriberEvents>, stream: VideoStream): OTSubscriberEventHandlers {
@@ -53,9 +55,12 @@ export function StreamReceiver({ sessionId, stream, hidden, reception, eventHand
 
 export function Subscriber(props: SubscriberProps) {
   const reception = useOwnedReception(subscriptions, props);
+  const { sessionId, stream, hidden } = props;
+  const showsOwn = !hidden && isOwnStream(sessionId, stream);
   return (
     <View style={props.style}>
-      {reception && <StreamReceiver key={props.stream.streamId} {...props} reception={reception} />}
+      {showsOwn && <StreamReceiver key={stream.streamId} {...{ sessionId, stream }} reception={PICTURE_ALONE} />}
+      {reception && <StreamReceiver key={stream.streamId} {...props} reception={reception} />}
     </View>
   );
 }

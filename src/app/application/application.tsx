@@ -1,0 +1,102 @@
+import type { ReactElement, ReactNode } from 'react';
+import { Dimensions, StatusBar, View } from 'react-native';
+import { Drawer } from '#/app/components/drawer/drawer';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import { Navigator } from '#/app/components/navigator/navigator';
+import { SideMenuContent } from '#/app/components/side-menu/side-menu';
+import { TestModeOverlay } from '#/app/components/test-mode-overlay/test-mode-overlay';
+import { Toast } from '#/app/components/toast/toast';
+import '#/app/pages/index/pages';
+import type { ComponentContext } from '#/core/component/component-context';
+import { componentFactory } from '#/core/component/component-factory';
+import type { ModalCloser } from '#/core/component/modal-context';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { AppNavigationService } from '#/navigation/app-navigation-service';
+import { type KeyboardState, keyboard } from '#/phone/keyboard';
+import { storage } from '#/phone/storage';
+import { InlineToasts } from './inline-toasts';
+import { StartUp } from './start-up';
+
+/**
+ * The root of everything people see, and the owner of the services. It is built in layers, one file each, from the
+ * bottom: application-base, services, toast-stack, menus, error-reporting, routing, branding, practice-loading,
+ * keep-alive, sign-out, sign-in, push-subscriptions, links, developer-session, start-up. This one draws the frame.
+ */
+export const Application = componentFactory(
+  'Application',
+  () =>
+    class Application extends StartUp {
+      override application = this;
+      override navigationService: AppNavigationService = new AppNavigationService(this, this.store);
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }) };
+      }
+
+      override provideContext(): ComponentContext {
+        return { application: this, modalContext: this, locale: this.getLocale(), store: this.store, theme: this.theme };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        const resizes = Dimensions.addEventListener('change', this.onScreenResize);
+        this.addCleanup(() => resizes.remove());
+        this.addCleanup(keyboard.onChange((keyboardState) => this.setState({ keyboardState })));
+      }
+
+      override pushModal(modal: ReactElement): ModalCloser {
+        keyboard.dismiss();
+        return super.pushModal(modal);
+      }
+
+      /** Answers whether the press was used up; one that was not sends the app to the background. */
+      onBackButtonPress(): boolean {
+        if (this.isModalActive()) this.popAllModals();
+        else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
+        else if (this.canNavigateBack()) this.navigateBack().catch(this.showToastError);
+        else return false;
+        return true;
+      }
+
+      onHideTestMode(): void {
+        this.setState({ testModeHidden: true });
+        storage.setItem(STORED_KEYS.testModeHidden, 'true').catch(() => {});
+      }
+
+      private renderOverlayToast(): ReactNode {
+        const entry = this.getToasts().findLast(({ toastItem }) => toastItem.overlay);
+        return entry && <Toast key={entry.id} {...entry.toastItem} onClose={() => this.popToast(entry)} />;
+      }
+
+      private renderFrame(): ReactNode {
+        const { currentRoute, currentUser, testModeHidden, keyboardState } = this.getState();
+        const showsTestMode = Boolean(currentUser?.test_mode) && !testModeHidden;
+        return (
+          <View style={this.style('ombrixComponent')} testID="ombrixApp">
+            <StatusBar hidden={showsTestMode || !this.styleProp('IPHONE_X')} />
+            <InlineToasts entries={this.getToasts()} onClose={this.popToast} />
+            <View style={this.style('mainView')}>
+              <Navigator waiting={!currentRoute} onReady={this.onNavigatorReady} keyboardState={keyboardState}>
+                {this.navigationService.getNavigationScene(currentRoute)}
+              </Navigator>
+            </View>
+            {showsTestMode && <TestModeOverlay onHide={this.onHideTestMode} />}
+            <Drawer ref={this.drawers.sideMenu} overlay>
+              <SideMenuContent onClose={this.onCloseSideMenu} onGetSideMenuItems={this.props.onGetSideMenuItems} />
+            </Drawer>
+            {this.renderOverlayToast()}
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        if (this.isAppReady()) return super.render(this.renderFrame());
+        return (
+          <View style={this.style('ombrixComponent', 'ombrixNotReady')}>
+            <LoadingSpinner size="large" testID="appStarting" />
+          </View>
+        );
+      }
+    },
+);

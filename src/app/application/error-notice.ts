@@ -1,0 +1,37 @@
+import { get, isRecord } from '#/core/utils/records';
+import { selectors } from '#/store/all-selectors';
+import type { StoreState } from '#/store/data-store';
+import { withoutSecrets } from '#/store/recorded-actions';
+
+const HIDDEN = '[hidden]';
+const SECRET_NAME = /token|password/i;
+/** A secret that names itself, in a link, a header or JSON text. */
+const NAMED_SECRET = /((?:token|password|access_key|signature)\w*["']?(?:=|%3D|: ?)["']?)[^\s&"',}]+/gi;
+
+/** The tokens and passwords that the app holds just now. */
+export function listSecrets(state: StoreState, sessionToken: string | undefined): string[] {
+  const { session } = state.data;
+  const holders = [{ sessionToken }, session, session.currentUserAuthData, state.ui.intentParams];
+  return [...holders, ...selectors.getAllUsers(state)]
+    .flatMap((holder) => Object.entries(holder ?? {}))
+    .flatMap(([name, value]) => (SECRET_NAME.test(name) && typeof value === 'string' && value ? [value] : []));
+}
+
+function hideSecrets(text: string, secrets: string[]): string {
+  return secrets.reduce((rest, secret) => rest.replaceAll(secret, HIDDEN), text).replace(NAMED_SECRET, `$1${HIDDEN}`);
+}
+
+/** Name, message and stack of whatever was thrown, and nothing else of it. */
+export function toReportableError(thrown: unknown, secrets: string[]): Error {
+  const readText = (key: string) => {
+    const value = get(thrown, key);
+    return typeof value === 'string' ? hideSecrets(value, secrets) : undefined;
+  };
+  const error = new Error(readText('message') ?? hideSecrets(String(thrown), secrets));
+  return Object.assign(error, { name: readText('name') ?? error.name, stack: readText('stack') ?? error.stack });
+}
+
+export function toReportableSession(state: StoreState): object {
+  const session = withoutSecrets(state.data.session);
+  return isRecord(session) ? session : {};
+}

@@ -1,0 +1,30 @@
+import { errorReports } from '#/phone/error-reports';
+import { uncaughtErrors } from '#/phone/uncaught-errors';
+import { listSecrets, toReportableError, toReportableSession } from './error-notice';
+import { Menus } from './menus';
+
+/** Errors that nobody handles go to the error-report service, and never end the program. */
+export class ErrorReporting extends Menus {
+  override construct(): void {
+    super.construct();
+    this.addCleanup(uncaughtErrors.capture(this.reportError));
+  }
+
+  reportError(thrown: unknown, info?: { componentStack?: string }): void {
+    const state = this.store.getState();
+    const error = toReportableError(thrown, listSecrets(state, this.API.ombrixAPI.getAuthToken()));
+    console.log('ERROR CAPTURED: ', error);
+
+    const service = this.getConfig().services?.airbrake;
+    if (!service) return;
+    const notice = {
+      error,
+      environment: { environment: this.getEnvironment(), mobile: true, platform: 'phone' },
+      context: { severity: 'error' },
+      session: toReportableSession(state),
+      params: info && { info },
+    };
+    // Left uncaught, a failure to report would be reported in turn.
+    errorReports.send(service, notice).catch(() => {});
+  }
+}

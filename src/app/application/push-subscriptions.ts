@@ -1,0 +1,66 @@
+import type { PushClient } from '#/phone/push-client';
+import {
+  GENERAL_CHANNEL,
+  getChannelSubscriptions,
+  initializePusherService,
+  subscribeToChannel,
+  unsubscribeFromChannel,
+} from '#/push/push-service';
+import type { ChannelConnector } from '#/store/records/session';
+import { SignIn } from './sign-in';
+
+/** Owns the push client, and keeps it subscribed to exactly the channels that the store lists. */
+export class PushSubscriptions extends SignIn {
+  private pusher: PushClient | undefined;
+  /** The key and cluster that the client was made with. */
+  private pusherSettings: string | undefined;
+  private appliedChannels: ChannelConnector[] | undefined;
+
+  override componentUnmounting(): void {
+    super.componentUnmounting();
+    this.pusher?.disconnect();
+  }
+
+  getPusher(): PushClient | undefined {
+    return this.pusher;
+  }
+
+  /** A name that is none of the environments is refused. */
+  setEnvironment(name: string | undefined): void {
+    if (!name || name === this.getEnvironment()) return;
+    this.configManager.configEnvironment(name);
+    this.initializePusher();
+  }
+
+  /** Makes a new client when the configured key or cluster has changed. */
+  protected initializePusher(): void {
+    const { key, cluster } = this.getConfig().services?.pusher ?? {};
+    const settings = `${key}:${cluster}`;
+    if (settings === this.pusherSettings) return;
+    this.pusherSettings = settings;
+    this.pusher?.disconnect();
+    this.pusher = key ? initializePusherService({ app: this, pusherKey: key, cluster }, this.onPushConnected) : undefined;
+  }
+
+  protected updateNotificationChannels(): void {
+    const { pusher, store } = this;
+    const channels = store.selectors.getNotificationChannels(store.getState());
+    if (!pusher || channels === this.appliedChannels) return;
+    this.appliedChannels = channels;
+
+    // Also while the connection is down, or it would bring a signed-out person's channels back.
+    for (const channelName of getChannelSubscriptions({ pusher })) {
+      const isWanted = channelName === GENERAL_CHANNEL || channels.some(({ channel }) => channel === channelName);
+      if (!isWanted) unsubscribeFromChannel({ channelName, pusher });
+    }
+    if (pusher.connection.state !== 'connected') return;
+    for (const { channel, channelType } of channels) {
+      subscribeToChannel({ channelName: channel, channelType, pusher, app: this });
+    }
+  }
+
+  private onPushConnected(): void {
+    this.appliedChannels = undefined;
+    this.updateNotificationChannels();
+  }
+}

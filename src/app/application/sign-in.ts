@@ -1,0 +1,96 @@
+import { getErrorMessage } from '#/api/api-error';
+import type { SignInResult } from '#/api/routes/session-routes';
+import type { LoginOptions, LoginRequest, LoginResult } from '#/core/component/application-services';
+import { getLoggableFacts } from '#/core/component/error-text';
+import type { RouteRequest } from '#/core/component/navigation-services';
+import { isTestModeHidden } from '#/core/test-mode';
+import { loginResponseHandler } from './login-response-handler';
+import { hasNoPagesOnThePhone } from './routing';
+import { clearLocalStorage, hasSavedSession } from './saved-session';
+import { SignOut } from './sign-out';
+
+const LOCKED = /^login-account-temporarily-locked$|your account has been temporarily locked/i;
+
+/** Opens a session, and finds the page that comes next. */
+export class SignIn extends SignOut {
+  async login(request: LoginRequest, { navigate = true }: LoginOptions = {}): Promise<LoginResult> {
+    this.setStatePassive({ testModeHidden: await isTestModeHidden().catch(() => false) });
+    const response = await this.openSession(request).catch((error: unknown) => {
+      if (LOCKED.test(getErrorMessage(error))) return 'locked' as const;
+      throw error;
+    });
+    const nextRoute = await this.prepareNextRoute(request, response);
+    if (navigate && nextRoute) await this.navigateTo(nextRoute);
+    return { response, nextRoute };
+  }
+
+  /** Signs in with a session token, unless it is the current one. A failure ends on the sign-in page. */
+  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<void> {
+    const formerToken = this.API.ombrixAPI.getAuthToken();
+    if (!sessionToken || sessionToken === formerToken) return;
+    this.setAwaiting('data');
+    try {
+      if (formerToken || this.store.selectors.getMasterUserID(this.store.getState())) await this.dropFormerSession();
+      await clearLocalStorage();
+      await this.login({ sessionToken }, options);
+    } catch (error) {
+      console.log('ERROR auth with token', getLoggableFacts(error));
+      await this.logout();
+    } finally {
+      this.unsetAwating('data');
+    }
+  }
+
+  private async dropFormerSession(): Promise<void> {
+    this.defaultRoute = this.props.defaultRoute;
+    this.navigationService.resetHistory();
+    this.clearUserSession();
+    await this.clearDeviceTraces();
+  }
+
+  private async openSession(request: LoginRequest): Promise<SignInResult> {
+    const answer = request.withCookie ? await this.readCookieSession() : await this.sendCredentials(request);
+    this._lastKeepAliveHeartbeat = Date.now();
+    if (answer.meta.belongs_to_practice !== false) {
+      await loginResponseHandler(this, answer, { loadCurrentVisit: true, resetSession: !request.withCookie });
+    }
+    return answer;
+  }
+
+  private sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
+    const tags = this.store.getState().ui.intentParams.userTags;
+    const credentials = sessionToken ? { secure_authentication_token: sessionToken } : { email, password };
+    return this.ombrixAPI('loginUser', { ...credentials, consent, tags });
+  }
+
+  private async readCookieSession(): Promise<SignInResult> {
+    // A cookie outlives a sign-out that never reached the server, and must not undo it.
+    if (!this.API.ombrixAPI.getAuthToken() && !(await hasSavedSession())) throw new Error('Nobody is signed in');
+    return this.ombrixAPI('getUser', {});
+  }
+
+  private async prepareNextRoute(
+    { email, password, sessionToken }: LoginRequest,
+    response: LoginResult['response'],
+  ): Promise<RouteRequest | undefined> {
+    const { dispatch, actions, selectors, getState } = this.store;
+    if (response === 'locked') {
+      await dispatch(actions.setSessionUnlock({ ...getState().data.session.unlock, email: email ?? '' }));
+      return { flow: 'auth', page: 'UnlockPromptPage' };
+    }
+    if (response.meta.belongs_to_practice === false) {
+      const credentials = { email, password, secure_authentication_token: sessionToken };
+      await dispatch(actions.updateSessionCurrentUserAuthData(credentials));
+      return { flow: 'auth', page: 'NotBelongToPracticePage' };
+    }
+    if (hasNoPagesOnThePhone(response.current_user)) {
+      const toast = { type: 'error', message: this.langTerm('page_not_supported_on_mobile') } as const;
+      // The first navigation would dismiss a toast that is pushed during the start.
+      if (this.navigator) this.pushToast(toast);
+      else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };
+      return undefined;
+    }
+    if (selectors.getCurrentUser(getState())?.current_visit_id) return { flow: 'visit', reset: true };
+    return (!this.isAppReady() && this.defaultRoute) || this.getHomeRoute();
+  }
+}

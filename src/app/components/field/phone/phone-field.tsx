@@ -1,0 +1,35 @@
+import { TextField } from '#/app/components/field/text/text-field';
+import type { TextFieldProps } from '#/app/components/field/text/text-field-props';
+import { componentFactory } from '#/core/component/component-factory';
+import type { FormatOptions } from '#/app/components/field/field-props';
+import { type TextEdit, textAfter } from '#/app/components/field/text/text-edit';
+import { digitsOf } from '#/core/utils/text';
+import { type FormatStep, formatPhoneGroups } from '#/core/validation/formatters';
+
+const WITH_COUNTRY_CODE = /^1\d{10}$/;
+
+/** Shows 555-010-0199 and holds the bare digits. */
+export const PhoneField = componentFactory(
+  'PhoneField',
+  ({ Parent }) =>
+    class PhoneField extends Parent {
+      static defaultProps = { caption: 'Phone No', maxLength: 12, keyboardType: 'phone-pad' } satisfies Partial<TextFieldProps>;
+
+      override hasMask(): boolean {
+        return true;
+      }
+
+      /** Autofill and contact cards give "+1 555 010 0199", which the length limit would turn into another number. */
+      override adjustEdit(edit: TextEdit): TextEdit {
+        const digits = digitsOf(textAfter(edit));
+        if (edit.inserted.length < 2 || !WITH_COUNTRY_CODE.test(digits)) return super.adjustEdit(edit);
+        return { ...edit, head: '', inserted: digits.slice(1), tail: '' };
+      }
+
+      override formatValue(value: unknown, step: FormatStep, options: FormatOptions): unknown {
+        if (typeof value !== 'string' && typeof value !== 'number') return super.formatValue(value, step, options);
+        return super.formatValue(step === 'format' ? formatPhoneGroups(value) : digitsOf(value), step, options);
+      }
+    },
+  TextField,
+);

@@ -1,0 +1,17 @@
+import type { FocusableComponent } from '#/mixins/focusable';
+
+/** What a form needs of a field, or of a form inside it. */
+export interface FormMember extends FocusableComponent {
+  getComponentID(): string;
+  getFieldName(): string | undefined;
+  value(value?: unknown): unknown;
+  clearValue(userInitiated?: boolean): unknown;
+  validate(value: unknown, options: { formData: object }): Promise<unknown>;
+}
+
+/** What a member needs of the form around it. */
+export interface ParentForm {
+  registerFormField(member: FormMember): void;
+  unregisterFormField(member: FormMember): void;
+  getFocusableContext(all?: boolean): FocusableComponent[] | undefined;
+}

@@ -1,0 +1,171 @@
+import { type ReactElement, type ReactNode } from 'react';
+import { Platform, View } from 'react-native';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import {
+  type AnimatedStyle,
+  isPresent,
+  type TransitionChild,
+} from '#/app/components/transition-group/transition-child';
+import { TransitionGroup } from '#/app/components/transition-group/transition-group';
+import type { ComponentContext } from '#/core/component/component-context';
+import { componentFactory } from '#/core/component/component-factory';
+import type { BaseProps } from '#/core/component/component-props';
+import type { CurrentScene, HeaderSource, NavigatorServices } from '#/core/component/navigation-services';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { getElementProps, propsDiffer } from '#/framework/component/props';
+import { releaseFrozenUpdates } from '#/framework/component/redraws';
+import type { InstanceOf } from '#/framework/component/types';
+import type { SceneElementProps } from '#/navigation/route-entry';
+import type { KeyboardState } from '#/phone/keyboard';
+import { HeaderSlot } from './header-slot';
+import { navigatorStyles } from './navigator-styles';
+import { SceneContainer, type ScrollEvent } from './scene-container';
+
+export interface NavigatorProps extends BaseProps {
+  /** The navigation service's scene for the current route. */
+  children?: ReactElement | null;
+  /** Shows a spinner and nothing else. */
+  waiting?: boolean;
+  keyboardState?: Partial<KeyboardState>;
+  /** Of a slide, in milliseconds. The theme's unless given. */
+  duration?: number;
+  disableHeader?: boolean;
+  onReady?: (navigator: NavigatorServices) => unknown;
+  onScroll?: (event: ScrollEvent) => void;
+}
+
+/** Lets a new page be laid out before anything moves. */
+const SLIDE_DEFERRAL_MS = 50;
+
+/** Shows the current page under its header bar, and slides from one page to the next. */
+export const Navigator = componentFactory(
+  'Navigator',
+  ({ Parent }) =>
+    class Navigator extends Parent implements NavigatorServices {
+      declare readonly props: NavigatorProps;
+      override styleSheet = navigatorStyles;
+      currentScene: CurrentScene | undefined;
+      private sceneContainer: InstanceOf<typeof SceneContainer> | undefined;
+      private hasShownPage = false;
+      /** The key of the page that is sliding in. */
+      private enteringKey: string | undefined;
+
+      override resolveState(args: ResolveArgs) {
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ pageHeader: ReactElement | null }>({ pageHeader: null }),
+        };
+      }
+
+      override provideContext(): ComponentContext {
+        return { ...super.provideContext(), navigator: this };
+      }
+
+      onPropUpdated_children(element: NavigatorProps['children']): void {
+        const pageProps = element && getElementProps<SceneElementProps>(element);
+        this.currentScene = element && pageProps ? { element, pageProps, route: pageProps.routeInfo } : undefined;
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.callProvidedCallback('onReady', this);
+      }
+
+      stateUpdatesAreFrozen({ props }: { props: { noNavigatorStateFreezes?: boolean } }): boolean {
+        return this.enteringKey !== undefined && !props.noNavigatorStateFreezes;
+      }
+
+      updateHeaderBar(page: HeaderSource): void {
+        if (this.props.disableHeader || page.props.routeInfo !== this.currentScene?.route) return;
+        const pageHeader = page.renderPageHeaderBar();
+        if (headersDiffer(pageHeader, this.getState('pageHeader'))) this.setState({ pageHeader });
+      }
+
+      scrollToPosition(x: number, y: number, animated = false): void {
+        this.sceneContainer?.scrollToPosition(x, y, animated);
+      }
+
+      /** The page that leaves lets go of its reference after the next has taken it. */
+      holdSceneContainer(container: InstanceOf<typeof SceneContainer> | null): void {
+        if (container) this.sceneContainer = container;
+      }
+
+      private getSlideDuration(): number {
+        return this.hasShownPage ? this.getAnimationDuration(this.props.duration) : 0;
+      }
+
+      createAnimationDeferral(): Promise<void> | undefined {
+        if (this.getSlideDuration() === 0) return undefined;
+        return new Promise((resolve) => this.delay(resolve, SLIDE_DEFERRAL_MS));
+      }
+
+      handlePageEntering({ id }: TransitionChild): Promise<void> | undefined {
+        const focussed = this.getCurrentlyFocussedComponent();
+        if (focussed) this.delay(() => focussed.blur?.());
+        this.enteringKey = id;
+        return this.createAnimationDeferral();
+      }
+
+      /** Also where the page was taken away before it had entered, and none came after it. */
+      handleSlideEnd({ id }: TransitionChild): void {
+        this.hasShownPage = true;
+        if (id !== this.enteringKey) return;
+        this.enteringKey = undefined;
+        releaseFrozenUpdates();
+      }
+
+      handlePageAnimation(child: TransitionChild): AnimatedStyle {
+        const isOnTheRight = isPresent(child) !== Boolean(this.currentScene?.route?.right);
+        const outside = this.styleProp('APP_WIDTH') * (isOnTheRight ? 1 : -1);
+        return {
+          transform: [{ translateX: child.animation.interpolate({ inputRange: [0, 1], outputRange: [outside, 0] }) }],
+        };
+      }
+
+      renderScene({ element, pageProps }: CurrentScene): ReactNode {
+        return (
+          <SceneContainer
+            key={element.key}
+            ref={this.holdSceneContainer}
+            scrolls={!pageProps.disableSceneScrolling}
+            keyboardState={this.props.keyboardState}
+            onScroll={this.props.onScroll}
+            testID={`sceneContainer/${pageProps.pageID}`}
+          >
+            {element}
+          </SceneContainer>
+        );
+      }
+
+      override render(): ReactNode {
+        const { waiting, disableHeader, duration, testID } = this.props;
+        if (waiting)
+          return <LoadingSpinner size="large" containerStyle={this.style('waiting')} testID="navigatorWaiting" />;
+        return (
+          <View style={this.style('container')} testID={testID}>
+            {!disableHeader && (
+              <HeaderSlot header={this.getState('pageHeader')} duration={this.getAnimationDuration(duration)} />
+            )}
+            <TransitionGroup
+              style={this.style('pages')}
+              containerStyle={this.style('page')}
+              duration={this.getSlideDuration()}
+              useNativeDriver={Platform.OS !== 'web'}
+              onAnimationStyle={this.handlePageAnimation}
+              onEntering={this.handlePageEntering}
+              onEntered={this.handleSlideEnd}
+              onLeaving={this.createAnimationDeferral}
+              onLeft={this.handleSlideEnd}
+            >
+              {this.currentScene && this.renderScene(this.currentScene)}
+            </TransitionGroup>
+          </View>
+        );
+      }
+    },
+);
+
+function headersDiffer(first: ReactElement | null, second: ReactElement | null): boolean {
+  if (!first || !second) return first !== second;
+  return first.key !== second.key || propsDiffer(getElementProps(first), getElementProps(second));
+}

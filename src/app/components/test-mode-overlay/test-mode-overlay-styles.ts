@@ -1,0 +1,32 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+const FILL = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
+
+export const testModeOverlayStyles = ombrixStyleFactory(
+  'app/components/test-mode-overlay/test-mode-overlay-styles',
+  (theme) => ({
+    container: FILL,
+    frame: {
+      ...FILL,
+      borderWidth: 2,
+      borderColor: theme.ERROR_COLOR,
+      borderRadius: theme.DEFAULT_SCREEN_CORNER_RADIUS,
+    },
+    tab: {
+      alignSelf: 'center',
+      marginTop: theme.DEFAULT_TOP_PADDING,
+      paddingVertical: 0.08 * theme.DEFAULT_PADDING,
+      paddingHorizontal: theme.DEFAULT_PADDING,
+      backgroundColor: theme.ERROR_COLOR,
+      borderBottomLeftRadius: theme.DEFAULT_BORDER_RADIUS,
+      borderBottomRightRadius: theme.DEFAULT_BORDER_RADIUS,
+    },
+    text: {
+      ...theme.FONT_SEMIBOLD,
+      fontWeight: '800',
+      fontSize: theme.FONT_SIZE_XTINY,
+      color: theme.textColor(theme.ERROR_COLOR),
+      userSelect: 'none',
+    },
+  }),
+);

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { type GestureResponderEvent, TouchableOpacity, View } from 'react-native';
+import { componentFactory } from '#/core/component/component-factory';
+import type { BaseProps } from '#/core/component/component-props';
+import { AdvancedText } from '../advanced-text/advanced-text';
+import { testModeOverlayStyles } from './test-mode-overlay-styles';
+
+export interface TestModeOverlayProps extends BaseProps {
+  onHide?: (press: { event: GestureResponderEvent }) => unknown;
+}
+
+/** The frame around the screen that marks a test account. Only its tab takes touches. */
+export const TestModeOverlay = componentFactory(
+  'TestModeOverlay',
+  ({ Parent }) =>
+    class TestModeOverlay extends Parent {
+      declare readonly props: TestModeOverlayProps;
+      override styleSheet = testModeOverlayStyles;
+
+      onHideTestModeOverlay(event: GestureResponderEvent): void {
+        this.callProvidedCallback('onHide', { event });
+      }
+
+      override render(): ReactNode {
+        return (
+          <View style={this.style('container', this.props.style)} pointerEvents="box-none">
+            <View style={this.style('frame')} pointerEvents="none" />
+            <TouchableOpacity
+              role="button"
+              testID="hideTestMode"
+              style={this.style('tab')}
+              onPress={this.onHideTestModeOverlay}
+            >
+              <AdvancedText style={this.style('text')}>TEST MODE</AdvancedText>
+            </TouchableOpacity>
+          </View>
+        );
+      }
+    },
+);

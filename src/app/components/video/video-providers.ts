@@ -1,0 +1,16 @@
+import { OpenTokVideoPublisherView } from './opentok/opentok-video-publisher-view';
+import { OpenTokVideoSessionView } from './opentok/opentok-video-session-view';
+import { OpenTokVideoSubscriberView } from './opentok/opentok-video-subscriber-view';
+
+const OPENTOK = {
+  Session: OpenTokVideoSessionView,
+  Publisher: OpenTokVideoPublisherView,
+  Subscriber: OpenTokVideoSubscriberView,
+};
+
+const PROVIDERS = new Map([['opentok', OPENTOK]]);
+
+/** The views that speak to a video provider. */
+export function getVideoViews(provider: string) {
+  return PROVIDERS.get(provider) ?? OPENTOK;
+}

@@ -1,0 +1,29 @@
+import { componentFactory } from '#/core/component/component-factory';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import type { StyleValue } from '#/framework/theme/style';
+import { BasePage } from './base-page';
+import { basePageStyles } from './base-page-styles';
+
+export const enrollmentBasePageStyles = ombrixStyleFactory(
+  'app/pages/base/enrollment-base-page',
+  () => ({
+    pageStyle: { alignItems: 'stretch', justifyContent: 'center' },
+    loaderContainer: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+  }),
+  basePageStyles,
+);
+
+/** Content in the middle of the screen. */
+export const EnrollmentBasePage = componentFactory(
+  'EnrollmentBasePage',
+  ({ Parent }) =>
+    class EnrollmentBasePage extends Parent {
+      static override pagePrefix = 'Enrollment';
+      override styleSheet = enrollmentBasePageStyles;
+
+      override getMainContextStyle(): StyleValue {
+        return this.props.mainContextRoot ?? this.style('pageStyle');
+      }
+    },
+  BasePage,
+);

@@ -1,0 +1,2 @@
+// The pages of src/app/pages/auth, one import each.
+export {};

@@ -1,0 +1,2 @@
+// The pages of src/app/pages/demo, one import each.
+export {};

@@ -1,0 +1,2 @@
+// The pages of src/app/pages/enrollment, one import each.
+export {};

@@ -1,0 +1,2 @@
+// The pages of src/app/pages/patient-home, one import each.
+export {};

@@ -1,0 +1,2 @@
+// The pages of src/app/pages/provider, one import each.
+export {};

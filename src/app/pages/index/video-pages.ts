@@ -1,0 +1,2 @@
+// The pages of src/app/pages/video, one import each.
+export {};

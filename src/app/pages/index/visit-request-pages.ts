@@ -1,0 +1,2 @@
+// The pages of src/app/pages/visit-request, one import each.
+export {};

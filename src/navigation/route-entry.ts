@@ -1,0 +1,111 @@
+import type { ReactElement } from 'react';
+import type { ApplicationServices } from '#/core/component/application-services';
+import type { TermReference } from '#/core/component/client-text';
+import type { RouteRequest } from '#/core/component/navigation-services';
+import type { FlowName, PageName } from '#/core/component/route-names';
+import type { IconName } from '#/core/icons/icon-map';
+import type { DataStore, Selectors, StoreState } from '#/store/data-store';
+import type { NavigationService } from './navigation-service';
+
+export type Direction = 'forward' | 'back';
+
+/** What `willMount` answers to pass over its page. */
+export const NEXT_ROUTE: unique symbol = Symbol('NEXT_ROUTE');
+
+/** What the functions of a route entry are given. */
+export interface EntryArgs {
+  direction: Direction;
+  /** As it was when the function was called: after an `await`, ask the store again. */
+  state: StoreState;
+  selectors: Selectors;
+  store: DataStore;
+  resolve: DataStore['resolve'];
+  app: ApplicationServices;
+  navigationService: NavigationService;
+}
+
+export interface WillMountArgs extends EntryArgs {
+  NEXT_ROUTE: typeof NEXT_ROUTE;
+}
+
+/** Nothing or true enters the page, false abandons the navigation, a route is entered instead. */
+export type WillMountAnswer = RouteRequest | typeof NEXT_ROUTE | boolean | null | undefined | void;
+
+export type RouteTest = (args: EntryArgs) => boolean | Promise<boolean>;
+export type RouteTitle = string | TermReference;
+
+export interface SideMenuItem {
+  order: number;
+  icon: IconName;
+  /** The entry's title unless given. */
+  title?: RouteTitle;
+}
+
+export interface SideMenuItemArgs extends Pick<EntryArgs, 'state' | 'selectors' | 'resolve'> {
+  isPatient: boolean;
+  /** Tests the flow of the page that is shown. */
+  isFlow(flow: FlowName | RegExp): boolean;
+}
+
+/** How a page takes part in one flow. */
+export interface NavigationObject {
+  /** Where analytics events place the page. */
+  area?: string;
+  /** The header bar's caption. A page without one has no header bar. */
+  title?: RouteTitle | ((args: EntryArgs) => RouteTitle);
+  icon?: IconName;
+  /** The page that a route enters when it names only the flow. */
+  firstInFlow?: boolean;
+  next?: RouteRequest | ((args: EntryArgs) => RouteRequest | false | null | undefined);
+  /** While visible, the step's caption stands in the header bar in place of the title. */
+  step?: { caption: string; visible?: boolean | RouteTest };
+  steps?: false;
+  /** Unless given, pages that need a session have the menu. */
+  hasSideMenu?: boolean;
+  sideMenuItem?: SideMenuItem | false | ((args: SideMenuItemArgs) => SideMenuItem | false | null | undefined);
+  /** Runs first, before the page is entered. */
+  willMount?: (args: WillMountArgs) => WillMountAnswer | Promise<WillMountAnswer>;
+  /** False passes over the page in the direction of travel. */
+  shouldMount?: RouteTest;
+  beforeNavigateFrom?: (args: EntryArgs) => unknown;
+  /** False: open to all. "auth": a sign-in page, which somebody with a session cookie passes by. */
+  authorizationRequired?: boolean | 'auth';
+  props?: object;
+}
+
+/** What the navigation service gives every page. */
+export interface SceneElementProps {
+  routeInfo: RouteInfo;
+  /** The route's id. */
+  pageID: string;
+  id: string;
+  /** The page fills the screen and does its own scrolling. */
+  disableSceneScrolling?: boolean;
+}
+
+export interface RouteEntry extends NavigationObject {
+  flow: FlowName;
+  page: PageName;
+  /** "Page/<flow>/<page>" */
+  id: string;
+  /** Absent for a route that flows only pass through. */
+  createPage?: (props: SceneElementProps, key: string) => ReactElement;
+}
+
+/** A route entry together with what one navigation asked for. */
+export interface RouteInfo extends RouteEntry, Omit<RouteRequest, 'flow' | 'page'> {
+  /** Tells one stay on a page from the next, so that a page entered anew starts afresh. */
+  stay?: number;
+  /** On the application's current route: the change went back. */
+  right?: boolean;
+  /** On the current route: settles when the store's subscribers know of it. */
+  finalizePromise?: Promise<unknown>;
+}
+
+export interface FlowStep {
+  caption: string;
+  number: number;
+  active: boolean;
+  complete: boolean;
+  icon?: IconName;
+}

@@ -1,0 +1,32 @@
+import type { FlowName, PageName } from '#/core/component/route-names';
+import type { RouteEntry } from './route-entry';
+
+export type RouteRegistry = { [Flow in FlowName]?: { [Page in PageName]?: RouteEntry } };
+
+/** Filled as the page modules load, and in that order. */
+const routes: RouteRegistry = Object.create(null);
+
+export function getRoutes(): RouteRegistry {
+  return routes;
+}
+
+export function getRoutesOfFlow(flow: FlowName): RouteEntry[] {
+  return Object.values(routes[flow] ?? {});
+}
+
+/** The entry of the page, or without a page the flow's first. */
+export function findRoute(flow: FlowName, page?: PageName): RouteEntry | undefined {
+  return getRoutesOfFlow(flow).find((entry) => (page ? entry.page === page : entry.firstInFlow));
+}
+
+/** Replaces an earlier entry of the same flow and page, as a hot reload needs. */
+export function registerRoute(entry: Omit<RouteEntry, 'id'>): void {
+  const { flow, page } = entry;
+  const first = findRoute(flow);
+  if (entry.firstInFlow && first && first.page !== page) {
+    throw new Error(
+      `Navigation object for page ${page} specifies it is the first in flow (${flow}), but ${first.page} already claims firstInFlow`,
+    );
+  }
+  (routes[flow] ??= {})[page] = { ...entry, id: `Page/${flow}/${page}` };
+}

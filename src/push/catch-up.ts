@@ -1,0 +1,66 @@
+import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
+import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
+import type { ID } from '#/store/records/id';
+import type { PushApplication } from './push-application';
+import { watchSession } from './push-application';
+import { reload } from './reload';
+import { announceVisitState, fetchVisit, getHeldVisit } from './visit-event';
+
+const PARALLEL_REQUESTS = 6;
+
+/** Loads the lists that the user's new visits would appear in, and gives the ids of the visits in them. */
+async function reloadVisitLists(app: PushApplication): Promise<ID[]> {
+  const { selectors, getState } = app.getStore();
+  const user = selectors.getMasterUser(getState());
+  if (!user || isAttendeeUser(user)) return [];
+
+  const api = app.getAPI().ombrixAPI;
+  const answer = isPatientUser(user)
+    ? await reload(app, () => api.getScheduledVisitsForPatients())
+    : await reload(app, () => api.getVisits({ page: -1, providerID: user.id }));
+  return answer?.visits.map(({ id }) => id) ?? [];
+}
+
+async function reloadVisits(app: PushApplication): Promise<void> {
+  const { selectors, getState } = app.getStore();
+  const isSameSession = watchSession(app);
+  const open = selectors.getVisits(getState()).filter((visit) => !isVisitComplete(visit));
+
+  const listed = await reloadVisitLists(app).catch((): ID[] => {
+    console.warn('The list of visits could not be brought up to date');
+    return [];
+  });
+  const unlisted = open.filter(({ id }) => !listed.includes(id));
+  while (unlisted.length > 0 && isSameSession()) {
+    await Promise.all(unlisted.splice(0, PARALLEL_REQUESTS).map(({ id }) => fetchVisit(app, id)));
+  }
+
+  for (const former of open) {
+    const visit = getHeldVisit(app, former.id);
+    if (visit && visit.state !== former.state) announceVisitState(app, visit, visit.canceled_by);
+  }
+}
+
+async function reloadAvailability(app: PushApplication): Promise<void> {
+  const { selectors, getState } = app.getStore();
+  const providers = selectors.getAllUsers(getState()).filter((user) => user.is_available !== undefined);
+  if (providers.length === 0) return;
+
+  await reload(app, async () => {
+    const { data } = await app.getAPI().ombrixAPI.getProvidersBulk({ providerIDs: providers.map(({ id }) => id) });
+    return { users: data.users?.map(({ id, is_available }) => ({ id, is_available })) };
+  });
+}
+
+/** Loads what the practice's channel may have announced while the connection was down. */
+export async function catchUpOnPractice(app: PushApplication): Promise<void> {
+  await Promise.all([reloadVisits(app), reloadAvailability(app)]);
+}
+
+/** Loads the guests of the running visit, who may have asked to join while the connection was down. */
+export async function catchUpOnAttendees(app: PushApplication): Promise<void> {
+  const { selectors, getState } = app.getStore();
+  const visit = selectors.getCurrentVisit(getState());
+  if (!visit?.id || visit.kind === 'quick' || !isVisitActive(visit)) return;
+  await reload(app, async () => (await app.getAPI().ombrixAPI.getVisitAttendees({ visitID: visit.id })).data);
+}

@@ -1,0 +1,113 @@
+import { isPromise } from '#/core/utils/promises';
+import type { PushChannel } from '#/phone/push-client';
+import type { DataStore, StoreState } from '#/store/data-store';
+import { Payload } from '../payload';
+import { type PushApplication, watchSession } from '../push-application';
+import { loggableError, loggablePayload } from '../push-log';
+
+const DUPLICATES_WINDOW_MS = 250;
+const SUBSCRIBED = 'pusher:subscription_succeeded';
+
+type Handler = (payload: Payload) => unknown;
+
+interface BindingOptions {
+  /** Gives a key. Of a burst of events with one key, on whichever channel, only the last is handled. */
+  preventDuplicates?: (payload: Payload) => string;
+}
+
+const foldingTimers = new Map<string, ReturnType<typeof setTimeout>>();
+
+function fold(key: string, work: () => void): void {
+  clearTimeout(foldingTimers.get(key));
+  const timer = setTimeout(() => {
+    foldingTimers.delete(key);
+    work();
+  }, DUPLICATES_WINDOW_MS);
+  foldingTimers.set(key, timer);
+}
+
+/** Runs a handler between two log lines and never fails. Gives a promise when the handler does. */
+function runTransaction(eventName: string, handler: Handler, payload: Payload): Promise<void> | undefined {
+  const title = `websocket transaction [${Date.now()}-${Math.random().toFixed(16).slice(2)}] - ${eventName}:`;
+  const details = loggablePayload({ data: payload.fields });
+  const succeed = () => console.info(`Completed ${title}`, ...details);
+  const fail = (error: unknown) => console.error(`Completed ${title} Error:`, { error: loggableError(error) });
+
+  console.info(`Starting ${title}`, ...details);
+  try {
+    const result = handler(payload);
+    if (isPromise(result)) return result.then(succeed, fail);
+    succeed();
+  } catch (error) {
+    fail(error);
+  }
+  return undefined;
+}
+
+/** The worker of one subscribed channel: it turns the channel's events into changes of the store. */
+export abstract class ChannelBase {
+  private readonly unbinders: (() => void)[] = [];
+
+  constructor(
+    private readonly channel: PushChannel,
+    protected readonly app: PushApplication,
+  ) {}
+
+  /** Binds the channel's events. */
+  abstract start(): void;
+
+  /** No further event is taken; work that has begun goes on. */
+  stop(): void {
+    for (const unbind of this.unbinders.splice(0)) unbind();
+  }
+
+  protected get store(): DataStore {
+    return this.app.getStore();
+  }
+
+  protected get state(): StoreState {
+    return this.store.getState();
+  }
+
+  /** The events of one binding are handled one at a time, in the order they came. */
+  protected createEventBinding(eventName: string, handler: Handler, options?: BindingOptions): void {
+    this.listen(eventName, this.createQueue(eventName, handler, options));
+  }
+
+  /** For catching up: the service doesn't repeat what it sent while the connection was down. */
+  protected onResubscribed(handler: () => unknown, options?: BindingOptions): void {
+    const enqueue = this.createQueue('resubscribed', handler, options);
+    let wasSubscribed = false;
+    this.listen(SUBSCRIBED, () => {
+      if (wasSubscribed) enqueue({});
+      wasSubscribed = true;
+    });
+  }
+
+  /** Runs the work after a while, unless the user has signed out by then. */
+  protected later(milliseconds: number, work: () => unknown): void {
+    const isSameSession = watchSession(this.app);
+    setTimeout(() => {
+      if (isSameSession()) work();
+    }, milliseconds);
+  }
+
+  private listen(eventName: string, listener: (data: unknown) => void): void {
+    this.channel.bind(eventName, listener);
+    this.unbinders.push(() => this.channel.unbind(eventName, listener));
+  }
+
+  private createQueue(eventName: string, handler: Handler, { preventDuplicates }: BindingOptions = {}) {
+    let lastRun: Promise<void> | undefined;
+    return (data: unknown): void => {
+      const payload = new Payload(data);
+      const isSameSession = watchSession(this.app);
+      const run = () => (isSameSession() ? runTransaction(eventName, handler, payload) : undefined);
+      const enqueue = () => {
+        lastRun = lastRun ? lastRun.then(run) : run();
+      };
+      if (preventDuplicates) fold(preventDuplicates(payload), enqueue);
+      else enqueue();
+    };
+  }
+}

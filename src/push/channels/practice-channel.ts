@@ -1,0 +1,113 @@
+import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
+import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
+import type { AttachmentRecord } from '#/store/records/attachment';
+import type { UserRecord } from '#/store/records/user';
+import { catchUpOnPractice } from '../catch-up';
+import type { Payload } from '../payload';
+import { loggableError } from '../push-log';
+import { reload } from '../reload';
+import { getHeldVisit, loadVisit } from '../visit-event';
+import { ChannelBase } from './channel-base';
+
+/** What happens in a practice. Every member hears all of it, and picks out what concerns them. */
+export class PracticeChannel extends ChannelBase {
+  start(): void {
+    this.createEventBinding('visitStateChanged', (event) => this.visitStateChanged(event));
+    this.createEventBinding('visitPhysicianChanged', (event) => this.visitPhysicianChanged(event));
+    this.createEventBinding('visitAttachmentAdded', (event) => this.visitAttachmentAdded(event));
+    this.createEventBinding('visitAttachmentRemoved', (event) => this.visitAttachmentRemoved(event));
+    this.createEventBinding('providerAvailabilityChanged', (event) => this.providerAvailabilityChanged(event), {
+      preventDuplicates: (event) => `${event.id('physician_id')}:${event.flag('is_available')}`,
+    });
+    this.onResubscribed(() => catchUpOnPractice(this.app), { preventDuplicates: () => 'practice' });
+  }
+
+  private visitStateChanged(event: Payload) {
+    return this.concernsMe(event) ? loadVisit(this.app, event) : undefined;
+  }
+
+  private concernsMe(event: Payload): boolean {
+    if (getHeldVisit(this.app, event.id('visit_id'))) return true;
+
+    const { state } = this;
+    const { getCurrentUser, getCurrentVisit, getDependents, getGuarantorAndDependents, getMasterUserID } =
+      this.store.selectors;
+    const user = getCurrentUser(state);
+    // The whole account, since a guarantor may be acting for one dependent just now.
+    const family = [user, ...getDependents(state), ...getGuarantorAndDependents(state, getMasterUserID(state))];
+    const isMine = (field: string) => family.some((member) => member && member.id === event.id(field));
+
+    if (isAttendeeUser(user)) return getCurrentVisit(state)?.patient_id === event.id('patient_id');
+    if (isPatientUser(user)) return isMine('patient_id');
+    return event.id('provider_id') === undefined || isMine('provider_id');
+  }
+
+  private async visitPhysicianChanged(event: Payload): Promise<void> {
+    const visit = getHeldVisit(this.app, event.id('visit_id'));
+    const providerID = event.id('preferred_physician_id');
+    const isUnassigned = event.fields.preferred_physician_id === null;
+    if (!visit || (providerID === undefined && !isUnassigned)) return;
+
+    if (providerID && visit.visit_type_id && !this.store.selectors.getUser(this.state, providerID)) {
+      const visitTypeAndProviderComboIDs = [{ visit_type_id: visit.visit_type_id, provider_id: providerID }];
+      const api = this.app.getAPI().ombrixAPI;
+      try {
+        await reload(this.app, async () => (await api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs })).data);
+      } catch (error) {
+        const ids = { visitID: visit.id, preferredProviderID: providerID };
+        console.error('Error loading provider for visit: ', ids, loggableError(error));
+      }
+    }
+    if (!getHeldVisit(this.app, visit.id)) return;
+    const change = { id: visit.id, preferred_physician_id: providerID ?? null };
+    await this.store.dispatch(this.store.actions.updateVisits(change));
+  }
+
+  private visitAttachmentAdded(event: Payload): void {
+    this.changeAttachments(event, (attachments, blob_id) =>
+      attachments.some((attachment) => attachment.blob_id === blob_id)
+        ? attachments
+        : [...attachments, { ...event.record('attachment').fields, blob_id }],
+    );
+  }
+
+  private visitAttachmentRemoved(event: Payload): void {
+    this.changeAttachments(event, (attachments, blobID) => attachments.filter(({ blob_id }) => blob_id !== blobID));
+  }
+
+  private changeAttachments(event: Payload, change: (list: AttachmentRecord[], blobID: string) => AttachmentRecord[]) {
+    const visit = getHeldVisit(this.app, event.id('visit_id'));
+    const blobID = event.record('attachment').text('blob_id');
+    if (!visit || !blobID) return;
+    const attachments = change(visit.attachments ?? [], blobID);
+    if (attachments === visit.attachments) return;
+    void this.store.dispatch(this.store.actions.updateVisits({ id: visit.id, attachments }));
+  }
+
+  private providerAvailabilityChanged(event: Payload): void {
+    const provider = this.store.selectors.getStoredUser(this.state, event.id('physician_id'));
+    const is_available = event.flag('is_available');
+    if (!provider || is_available === undefined || provider.is_available === is_available) return;
+    void this.store.dispatch(this.store.actions.updateUsers({ id: provider.id, is_available }));
+    if (!is_available && this.isBeingRequestedNow(provider)) this.showProviderOffline(provider);
+  }
+
+  private isBeingRequestedNow(provider: UserRecord): boolean {
+    const { providerID, scheduledAt } = this.state.data.session.visit;
+    if (providerID !== provider.id || scheduledAt || this.store.selectors.getCurrentVisit(this.state)) return false;
+    return this.app.getNavigationService().getCurrentFlow() === 'requestVisit';
+  }
+
+  private showProviderOffline(provider: UserRecord): void {
+    const locale = this.app.getLocale() ?? DEFAULT_LOCALE;
+    const name = provider.full_name_with_prefix || 'your provider';
+    this.app.showAlertModal({
+      title: langTerm(locale, 'provider_offline'),
+      message: langTerm(locale, 'sorry_provider_not_available_select_different_provider', { name }),
+      onClose: async () => {
+        await this.store.dispatch(this.store.actions.resetSessionVisit());
+        await this.app.getNavigationService().navigateTo({ flow: 'requestVisit', reset: true });
+      },
+    });
+  }
+}

@@ -1,0 +1,30 @@
+import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
+import type { ApplicationServices } from '#/core/component/application-services';
+import type { EventArguments } from '#/mixins/events';
+import type { DataStore } from '#/store/data-store';
+
+/** What the push channels ask of the application. A prompt with a modal of its own goes out as an event. */
+export interface PushApplication
+  extends Pick<
+    ApplicationServices,
+    | 'getAPI'
+    | 'getLocale'
+    | 'getNavigationService'
+    | 'isSideBarOpen'
+    | 'toggleSideBar'
+    | 'pushToast'
+    | 'showAlertModal'
+    | 'logout'
+  > {
+  getStore(): DataStore;
+  triggerAnalyticsEvent(event: AnalyticsEvent): void;
+  emit(event: 'visitImpending', ...args: EventArguments['visitImpending']): unknown;
+}
+
+/** Call before a wait. The function tells whether the same person is still signed in: if not, write nothing. */
+export function watchSession(app: PushApplication): () => boolean {
+  const store = app.getStore();
+  const signedIn = () => store.selectors.getMasterUserID(store.getState());
+  const atStart = signedIn();
+  return () => signedIn() === atStart;
+}

@@ -1,0 +1,15 @@
+import { platform } from '#/phone/platform';
+
+export function logInDebugMode(message: string): void {
+  if (platform.isDebugMode()) console.log(message);
+}
+
+/** Log arguments for what an event carried. That is patient data, so only a developer's build gets any. */
+export function loggablePayload(payload: unknown): unknown[] {
+  return platform.isDebugMode() ? [payload] : [];
+}
+
+/** The text alone: a failed request also holds its headers, and with them the session token. */
+export function loggableError(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
+}

@@ -1,0 +1,39 @@
+import type { StoreDataPayload, StoreState } from '#/store/data-store';
+import type { ID } from '#/store/records/id';
+import { type Collection, recordAt } from '#/store/toolkit/collection';
+import { type PushApplication, watchSession } from './push-application';
+
+/** The loaded records, with the fields that changed in the store during the request left as they are now. */
+function keepNewerFields<Item extends { id: ID }>(loaded: Item[] = [], before: Collection<Item>, now: Collection<Item>) {
+  return loaded.map((record) => {
+    const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
+    const merged = { ...record };
+    if (old && current) for (const name in current) if (current[name] !== old[name]) merged[name] = current[name];
+    return merged;
+  });
+}
+
+function withNewerChanges(data: StoreDataPayload, { data: before }: StoreState, { data: now }: StoreState) {
+  return {
+    ...data,
+    visits: keepNewerFields(data.visits, before.visits, now.visits),
+    users: keepNewerFields(data.users, before.users, now.users),
+  };
+}
+
+/**
+ * Puts a request's answer into the store without undoing what changed meanwhile, and gives the answer.
+ * After a sign-out it writes and gives nothing.
+ */
+export async function reload<Answer extends StoreDataPayload>(
+  app: PushApplication,
+  request: () => Promise<Answer>,
+): Promise<Answer | undefined> {
+  const store = app.getStore();
+  const before = store.getState();
+  const isSameSession = watchSession(app);
+  const answer = await request();
+  if (!isSameSession()) return undefined;
+  await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState()) });
+  return answer;
+}

@@ -1,0 +1,85 @@
+import { isPatientUser } from '#/core/domain/roles';
+import { isVisitImpending } from '#/core/domain/visit-states';
+import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
+import type { ID } from '#/store/records/id';
+import type { VisitRecord } from '#/store/records/visit';
+import type { Payload } from './payload';
+import type { PushApplication } from './push-application';
+import { reload } from './reload';
+
+const IMPENDING_ALERT_DELAY_MS = 20_000;
+
+/** A visit that the store holds in full; a guest's quick visit has no id until they are let in. */
+export function getHeldVisit(app: PushApplication, key: ID | null | undefined): VisitRecord | undefined {
+  const store = app.getStore();
+  const visit = store.selectors.getVisit(store.getState(), key);
+  return visit?.id ? visit : undefined;
+}
+
+export async function fetchVisit(app: PushApplication, visitID: ID | undefined, key = visitID) {
+  try {
+    return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID })))?.visit;
+  } catch {
+    console.warn(`Attempted to load visit ${key} and failed!`);
+    return undefined;
+  }
+}
+
+function isPatientSignedIn(app: PushApplication): boolean {
+  const store = app.getStore();
+  return isPatientUser(store.selectors.getCurrentUser(store.getState()));
+}
+
+function announceCancellation(app: PushApplication, visit: VisitRecord, initiatorID: ID | null | undefined): void {
+  const { selectors, getState } = app.getStore();
+  const state = getState();
+  if (selectors.getCurrentVisitID(state) === visit.id && app.isSideBarOpen()) app.toggleSideBar(false);
+  if (isPatientSignedIn(app) || !selectors.isUserAPatient(state, initiatorID)) return;
+
+  const full_name = selectors.getUser(state, initiatorID)?.full_name ?? '';
+  const message = langTerm(app.getLocale() ?? DEFAULT_LOCALE, 'patient_has_canceled_visit', { full_name });
+  app.pushToast({ type: 'error', message });
+}
+
+async function alertIfStillImpending(app: PushApplication, visitID: ID): Promise<void> {
+  // A page change closes every modal.
+  await app.getNavigationService().getCurrentRoute()?.finalizePromise;
+  const visit = getHeldVisit(app, visitID);
+  if (!visit || !isVisitImpending(visit)) return;
+  const { selectors, getState } = app.getStore();
+  app.emit('visitImpending', { visit, user: selectors.getProvider(getState(), visit.preferred_physician_id) });
+}
+
+/** Tells the user what the new state of a visit means for them. */
+export function announceVisitState(app: PushApplication, visit: VisitRecord, initiatorID?: ID | null): void {
+  const isPatient = isPatientSignedIn(app);
+  if (visit.state === 'canceled') announceCancellation(app, visit, initiatorID);
+  if (visit.state === 'pending') {
+    const targetType = isPatient ? 'patient' : 'provider';
+    app.triggerAnalyticsEvent({ action: 'ready', actionTarget: 'notification', targetType });
+  }
+  if (visit.state === 'impending' && isPatient) {
+    setTimeout(() => void alertIfStillImpending(app, visit.id).catch(() => {}), IMPENDING_ALERT_DELAY_MS);
+  }
+}
+
+/** Brings the visit that an event names up to date, from the event itself or, if it isn't held, from the server. */
+export async function loadVisit(app: PushApplication, payload: Payload): Promise<VisitRecord | undefined> {
+  const visitID = payload.id('visit_id');
+  const key = payload.id('obfuscated_id') ?? visitID;
+  const state = payload.text('to_state');
+  if (key === undefined) return undefined;
+
+  const held = getHeldVisit(app, key);
+  if (held && state && state !== held.from_state) {
+    const store = app.getStore();
+    const platforms = payload.fields.platforms ?? held.platforms;
+    await store.dispatch(store.actions.updateVisits({ id: held.id, state, platforms }));
+  }
+
+  const visit = held ? getHeldVisit(app, held.id) : await fetchVisit(app, visitID, key);
+  // Nobody misses a visit that they never saw.
+  const isNews = held || state !== 'canceled';
+  if (visit && state && isNews) announceVisitState(app, { ...visit, state }, payload.id('initiator_id'));
+  return visit;
+}

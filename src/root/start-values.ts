@@ -1,0 +1,34 @@
+import { STORED_KEYS } from '#/core/stored-keys';
+import { isTestModeHidden } from '#/core/test-mode';
+import { incomingLinks } from '#/phone/incoming-links';
+import { secureStorage } from '#/phone/secure-storage';
+import { storage } from '#/phone/storage';
+
+/** What the device and the launching link tell the application. */
+export interface StartValues {
+  environment?: string;
+  practiceHandle?: string;
+  sessionToken?: string;
+  intentURI?: string;
+  hideTestMode?: boolean;
+}
+
+/** Such a link brings its own session. */
+const SIGN_IN_LINK = /\/\/auth\b/i;
+
+/** What is empty or can't be read counts as absent, so that the app starts in any case. */
+async function read<Value>(reading: Promise<Value | null>): Promise<Value | undefined> {
+  return (await reading.catch(() => null)) || undefined;
+}
+
+export async function readStartValues(): Promise<StartValues> {
+  const [intentURI, environment, practiceHandle, sessionToken, hideTestMode] = await Promise.all([
+    read(incomingLinks.getInitialLink()),
+    read(storage.getItem(STORED_KEYS.environmentOverride)),
+    read(storage.getItem(STORED_KEYS.practiceOverride)),
+    read(secureStorage.getItem(STORED_KEYS.sessionToken)),
+    read(isTestModeHidden()),
+  ]);
+  const bringsSession = SIGN_IN_LINK.test(intentURI ?? '');
+  return { intentURI, environment, practiceHandle, hideTestMode, sessionToken: bringsSession ? undefined : sessionToken };
+}
