@@ -108,7 +108,7 @@ export const ICON_SHAPES: Record<IconName, string> = {
   'paper-plane': shape('send-variant-outline'),
   patients: shape('account-heart-outline'),
   'pause-circle': shape('pause-circle-outline'),
-  'person-profile': shape('account-box-outline'),
+  'person-profile': shape('account'),
   'person-with-envelope': shape('card-account-mail-outline'),
   'personal-file': shape('folder-account-outline'),
   'personal-info': shape('account-details-outline'),

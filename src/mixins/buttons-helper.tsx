@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Button } from '#/app/components/button/button';
 import type { ButtonProps } from '#/app/components/button/button-props';
-import { NavigationButtons, type PlacementProps } from '#/app/components/navigation-buttons/navigation-buttons';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { mixinFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
 import { extendDeep, isRecord } from '#/core/utils/records';
@@ -10,7 +10,7 @@ import type { StyleValue } from '#/framework/theme/style';
 /** The values that a host's buttons depend on, such as `{ waiting }`. */
 export type ButtonArguments = Record<string, unknown>;
 
-export interface ButtonDefinition extends ButtonProps, PlacementProps {
+export interface ButtonDefinition extends ButtonProps {
   /** The key under which `buttonProps` adjusts this button. */
   name?: string;
   shouldShow?: (button: ButtonDefinition, args: ButtonArguments, host: object) => unknown;

@@ -18,7 +18,10 @@ function start({ signedIn = true } = {}) {
   const { app, service, shown } = createNavigation();
   const signIn = () => {
     void app.store.multiDispatchUpdate({
-      data: { users: [{ id: 1, role: 'patient' }], session: { currentUserID: 1 } },
+      data: {
+        users: [{ id: 1, role: 'patient', first_name: 'Ada', last_name: 'Lane', email: 'ada@example.com' }],
+        session: { currentUserID: 1 },
+      },
     });
     jest.spyOn(app.api.ombrixAPI, 'getAuthToken').mockReturnValue('token');
   };
@@ -160,7 +163,7 @@ describe('the session check', () => {
     [{ flow: 'auth' }, HOME.page],
   ] as const)('with a session cookie, %j leads to %s', async (request, expected) => {
     const { app, service, signIn, pages } = start({ signedIn: false });
-    app.login.mockImplementation(async () => (signIn(), { nextRoute: HOME }));
+    app.login.mockImplementation(async () => (signIn(), { nextRoute: HOME, response: 'locked' }));
     await Promise.all([service.navigateTo(request), service.navigateTo(request)]);
     expect(pages()).toEqual([expected]);
     expect(app.login).toHaveBeenCalledTimes(1);

@@ -1,5 +1,5 @@
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
-import type { ApplicationServices } from '#/core/component/application-services';
+import type { ApplicationServices, LoginResult } from '#/core/component/application-services';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import { keyboard } from '#/phone/keyboard';
 import type { DataStore } from '#/store/data-store';
@@ -14,12 +14,6 @@ const BRANDING_WAIT_MS = 1500;
 export interface NavigationHost extends ApplicationServices {
   /** Nothing until the navigator has mounted. */
   getNavigator(): object | undefined;
-  /** Rejects when there is no session to pick up. */
-  login(
-    request: { withCookie: true },
-    options: { navigate: false },
-  ): Promise<{ nextRoute?: RouteRequest | null } | undefined>;
-  getBrandingUpdateNotice(timeout: number): Promise<unknown>;
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
   /** Makes the route the state `currentRoute` and the configuration's `navigation`. */
   showRoute(route: RouteInfo): void;
@@ -31,7 +25,7 @@ export class AppNavigationService extends NavigationService {
   readonly store: DataStore;
   private readonly initialRoute: RouteRequest;
   /** Shared by navigations that overlap, so that they sign in once. */
-  private cookieSignIn: Promise<{ nextRoute?: RouteRequest | null } | undefined> | undefined;
+  private cookieSignIn: Promise<LoginResult | undefined> | undefined;
 
   constructor(app: NavigationHost, store: DataStore, initialRoute: RouteRequest = LOGIN_ROUTE) {
     super();
@@ -45,7 +39,8 @@ export class AppNavigationService extends NavigationService {
   }
 
   async admit(route: RouteInfo): NavigationResult {
-    if (this.isSignedIn()) return route;
+    const joinsSignIn = this.cookieSignIn && route.authorizationRequired === 'auth';
+    if (this.isSignedIn() && !joinsSignIn) return route;
     if (route.force || route.authorizationRequired === false) {
       if (route.flow === 'demo') await this.validateUserSession(false);
       return route;
@@ -57,13 +52,14 @@ export class AppNavigationService extends NavigationService {
 
   /** Picks up the session if there is one. Answers the route to go to instead of the one asked for, if any. */
   async validateUserSession(required: RouteEntry['authorizationRequired']): Promise<RouteRequest | undefined> {
-    if (this.hasUser() && (await this.app.getAPI().ombrixAPI.validateSession())) return undefined;
+    if (!this.cookieSignIn && this.hasUser() && (await this.app.getAPI().ombrixAPI.validateSession())) return undefined;
     this.cookieSignIn ??= this.signInWithCookie().finally(() => {
       this.cookieSignIn = undefined;
     });
     const session = await this.cookieSignIn;
-    if (required === 'auth') return session?.nextRoute ?? undefined;
-    return session ? undefined : this.getInitialRoute();
+    if (required === 'auth') return session?.nextRoute;
+    // A locked account, or one of another practice, has an answer but no user.
+    return session && this.hasUser() ? undefined : (session?.nextRoute ?? this.getInitialRoute());
   }
 
   protected beforeNavigation(): void {
@@ -107,7 +103,7 @@ export class AppNavigationService extends NavigationService {
   private async signInWithCookie() {
     try {
       const session = await this.app.login({ withCookie: true }, { navigate: false });
-      if (session) await this.app.getBrandingUpdateNotice(BRANDING_WAIT_MS);
+      await this.app.getBrandingUpdateNotice(BRANDING_WAIT_MS);
       return session;
     } catch {
       // Having no session is no error: it ends on the sign-in page.

@@ -10,7 +10,7 @@ import type { NavigationService } from './navigation-service';
 export type Direction = 'forward' | 'back';
 
 /** What `willMount` answers to pass over its page. */
-export const NEXT_ROUTE: unique symbol = Symbol('NEXT_ROUTE');
+export const NEXT_ROUTE = 'NEXT_ROUTE';
 
 /** What the functions of a route entry are given. */
 export interface EntryArgs {

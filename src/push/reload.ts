@@ -4,7 +4,11 @@ import { type Collection, recordAt } from '#/store/toolkit/collection';
 import { type PushApplication, watchSession } from './push-application';
 
 /** The loaded records, with the fields that changed in the store during the request left as they are now. */
-function keepNewerFields<Item extends { id: ID }>(loaded: Item[] = [], before: Collection<Item>, now: Collection<Item>) {
+function keepNewerFields<Item extends { id: ID }>(
+  loaded: Item[] = [],
+  before: Collection<Item>,
+  now: Collection<Item>,
+) {
   return loaded.map((record) => {
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
     const merged = { ...record };

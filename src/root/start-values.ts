@@ -30,5 +30,11 @@ export async function readStartValues(): Promise<StartValues> {
     read(isTestModeHidden()),
   ]);
   const bringsSession = SIGN_IN_LINK.test(intentURI ?? '');
-  return { intentURI, environment, practiceHandle, hideTestMode, sessionToken: bringsSession ? undefined : sessionToken };
+  return {
+    intentURI,
+    environment,
+    practiceHandle,
+    hideTestMode,
+    sessionToken: bringsSession ? undefined : sessionToken,
+  };
 }

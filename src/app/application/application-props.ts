@@ -1,4 +1,5 @@
 import type { API } from '#/api/api';
+import type { SideMenuContentProps } from '#/app/components/side-menu-content/side-menu-content';
 import type { ApplicationServices } from '#/core/component/application-services';
 import type { BaseProps } from '#/core/component/component-props';
 import type { RouteRequest } from '#/core/component/navigation-services';
@@ -38,5 +39,6 @@ export interface ApplicationProps extends BaseProps {
   onShutdown?: (app: ApplicationServices) => void;
   /** Answering false keeps the former practice's branding. */
   onPracticeChange?: (change: { newPracticeID: ID | undefined; oldPracticeID: ID | undefined }) => unknown;
+  onGetSideMenuItems?: SideMenuContentProps['onGetSideMenuItems'];
   onGetSessionProp?: (path: string, fallback: unknown) => unknown;
 }

@@ -3,7 +3,7 @@ import { Dimensions, StatusBar, View } from 'react-native';
 import { Drawer } from '#/app/components/drawer/drawer';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import { Navigator } from '#/app/components/navigator/navigator';
-import { SideMenuContent } from '#/app/components/side-menu/side-menu';
+import { SideMenuContent } from '#/app/components/side-menu-content/side-menu-content';
 import { TestModeOverlay } from '#/app/components/test-mode-overlay/test-mode-overlay';
 import { Toast } from '#/app/components/toast/toast';
 import '#/app/pages/index/pages';
@@ -31,11 +31,21 @@ export const Application = componentFactory(
       override navigationService: AppNavigationService = new AppNavigationService(this, this.store);
 
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }) };
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
+          ...this.getState({ wasSideMenuOpened: false }),
+        };
       }
 
       override provideContext(): ComponentContext {
-        return { application: this, modalContext: this, locale: this.getLocale(), store: this.store, theme: this.theme };
+        return {
+          application: this,
+          modalContext: this,
+          locale: this.getLocale(),
+          store: this.store,
+          theme: this.theme,
+        };
       }
 
       override componentMounted(): void {
@@ -59,6 +69,11 @@ export const Application = componentFactory(
         return true;
       }
 
+      /** The start does not pay for a menu that nobody has opened. */
+      private onSideMenuMoved(isOpen: boolean): void {
+        if (isOpen) this.setState({ wasSideMenuOpened: true });
+      }
+
       onHideTestMode(): void {
         this.setState({ testModeHidden: true });
         storage.setItem(STORED_KEYS.testModeHidden, 'true').catch(() => {});
@@ -70,7 +85,7 @@ export const Application = componentFactory(
       }
 
       private renderFrame(): ReactNode {
-        const { currentRoute, currentUser, testModeHidden, keyboardState } = this.getState();
+        const { currentRoute, currentUser, testModeHidden, keyboardState, wasSideMenuOpened } = this.getState();
         const showsTestMode = Boolean(currentUser?.test_mode) && !testModeHidden;
         return (
           <View style={this.style('ombrixComponent')} testID="ombrixApp">
@@ -82,8 +97,10 @@ export const Application = componentFactory(
               </Navigator>
             </View>
             {showsTestMode && <TestModeOverlay onHide={this.onHideTestMode} />}
-            <Drawer ref={this.drawers.sideMenu} overlay>
-              <SideMenuContent onClose={this.onCloseSideMenu} onGetSideMenuItems={this.props.onGetSideMenuItems} />
+            <Drawer ref={this.drawers.sideMenu} overlay onVisibilityChange={this.onSideMenuMoved}>
+              {wasSideMenuOpened && (
+                <SideMenuContent onClose={this.onCloseSideMenu} onGetSideMenuItems={this.props.onGetSideMenuItems} />
+              )}
             </Drawer>
             {this.renderOverlayToast()}
           </View>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Toast } from '#/app/components/toast/toast';
-import { type TransitionChild, TransitionGroup } from '#/app/components/transition-group/transition-group';
+import type { TransitionChild } from '#/app/components/transition-group/transition-child';
+import { TransitionGroup } from '#/app/components/transition-group/transition-group';
 import { ombrixStyles } from '#/app/ombrix-styles';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
@@ -28,7 +29,12 @@ export const InlineToasts = componentFactory(
       override render(): ReactNode {
         const { entries, onClose } = this.props;
         return (
-          <TransitionGroup style={this.style('toastContainer')} containerStyle={this.style('toastChildContainer')} useNativeDriver={false} onAnimationStyle={unfold}>
+          <TransitionGroup
+            style={this.style('toastContainer')}
+            containerStyle={this.style('toastChildContainer')}
+            useNativeDriver={false}
+            onAnimationStyle={unfold}
+          >
             {entries
               .filter(({ toastItem }) => !toastItem.overlay)
               .map((entry) => (

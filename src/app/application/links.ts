@@ -38,8 +38,12 @@ export class Links extends PushSubscriptions {
       await this.store.multiDispatchUpdate({
         data: {
           session: { visit: { providerID, obfuscatedID: quickVisitID } },
-          users: [{ id: providerID, full_name_with_prefix: answer.physician_name, thumb_url: answer.physician_avatar_url }],
-          visits: [{ kind: 'quick', state: 'pending', preferred_physician_id: providerID, obfuscated_id: quickVisitID }],
+          users: [
+            { id: providerID, full_name_with_prefix: answer.physician_name, thumb_url: answer.physician_avatar_url },
+          ],
+          visits: [
+            { kind: 'quick', state: 'pending', preferred_physician_id: providerID, obfuscated_id: quickVisitID },
+          ],
         },
       });
       await this.navigateTo({ flow: 'whoAreYou', page: 'WhoAreYouPage', reset: true });
@@ -53,7 +57,9 @@ export class Links extends PushSubscriptions {
     const { flow, page } = parts;
     switch (parts.command) {
       case 'reset_password':
-        await store.multiDispatchUpdate({ data: { session: { resetPasswordToken: parts.resetPasswordToken ?? null } } });
+        await store.multiDispatchUpdate({
+          data: { session: { resetPasswordToken: parts.resetPasswordToken ?? null } },
+        });
         return this.navigateTo({ flow: 'setNewPassword', page: 'SetNewPasswordPage' });
       case 'debug':
         await store.dispatch(store.actions.updateUIDebugEnabled(true));

@@ -1,7 +1,11 @@
-import type { UsersResult } from '#/api/translators/resource-mutators';
 import { mergeResponseData } from '#/api/translators/merge';
+import type { UsersResult } from '#/api/translators/resource-mutators';
 import type { ComponentBase } from '#/core/component/component-base';
-import { buildNotificationChannelConnectors, buildPatientChannelConnector, buildPracticeChannelConnector } from '#/push/channel-connectors';
+import {
+  buildNotificationChannelConnectors,
+  buildPatientChannelConnector,
+  buildPracticeChannelConnector,
+} from '#/push/channel-connectors';
 import type { StoreDataPayload } from '#/store/data-store';
 import type { PracticeRecord } from '#/store/records/practice';
 import type { ChannelConnector } from '#/store/records/session';

@@ -45,6 +45,12 @@ export class PracticeLoading extends PracticeBranding {
     return load.done;
   }
 
+  /** Makes up for a load that failed at the start: a sign-in must name the practice. */
+  protected async ensurePractice(): Promise<void> {
+    const handle = this.getCurrentPracticeHandle();
+    if (handle && !this.loadedPractice) await this.loadPractice(handle);
+  }
+
   /** For after the store was emptied: the next load and its branding run in full. */
   protected forgetPractice(): void {
     this.currentLoad = undefined;

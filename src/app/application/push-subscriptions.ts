@@ -39,7 +39,9 @@ export class PushSubscriptions extends SignIn {
     if (settings === this.pusherSettings) return;
     this.pusherSettings = settings;
     this.pusher?.disconnect();
-    this.pusher = key ? initializePusherService({ app: this, pusherKey: key, cluster }, this.onPushConnected) : undefined;
+    this.pusher = key
+      ? initializePusherService({ app: this, pusherKey: key, cluster }, this.onPushConnected)
+      : undefined;
   }
 
   protected updateNotificationChannels(): void {

@@ -17,7 +17,10 @@ export class Routing extends ErrorReporting {
   protected defaultRoute: RouteRequest | undefined;
 
   override resolveState(args: ResolveArgs) {
-    return { ...super.resolveState(args), ...this.getState<{ currentRoute: RouteInfo | null }>({ currentRoute: null }) };
+    return {
+      ...super.resolveState(args),
+      ...this.getState<{ currentRoute: RouteInfo | null }>({ currentRoute: null }),
+    };
   }
 
   override getNavigationService(): AppNavigationService {

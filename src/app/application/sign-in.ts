@@ -52,12 +52,15 @@ export class SignIn extends SignOut {
     const answer = request.withCookie ? await this.readCookieSession() : await this.sendCredentials(request);
     this._lastKeepAliveHeartbeat = Date.now();
     if (answer.meta.belongs_to_practice !== false) {
+      const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
+      if (formerUserID && formerUserID !== answer.current_user?.id) await this.dropFormerSession();
       await loginResponseHandler(this, answer, { loadCurrentVisit: true, resetSession: !request.withCookie });
     }
     return answer;
   }
 
-  private sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
+  private async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
+    await this.ensurePractice();
     const tags = this.store.getState().ui.intentParams.userTags;
     const credentials = sessionToken ? { secure_authentication_token: sessionToken } : { email, password };
     return this.ombrixAPI('loginUser', { ...credentials, consent, tags });

@@ -47,7 +47,11 @@ export class SignOut extends KeepAlive {
 
   /** What the person downloaded, picked or looked up. */
   protected async clearDeviceTraces(): Promise<void> {
-    await Promise.allSettled([files.clearCache(), clearDeviceCache(), storage.removeItem(STORED_KEYS.developerSession)]);
+    await Promise.allSettled([
+      files.clearCache(),
+      clearDeviceCache(),
+      storage.removeItem(STORED_KEYS.developerSession),
+    ]);
   }
 
   /** Drops the token, the vault's documents and all remembered answers. The practice stays. */

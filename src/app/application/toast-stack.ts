@@ -14,10 +14,14 @@ function addToast(stack: ToastEntry[], request: ToastRequest): ToastEntry[] {
   const kept = stack.find(({ toastItem }) => toastItem.type === request.type);
   const entry = {
     id: kept?.id ?? request.id ?? generateUniqueComponentID('Toast'),
-    toastItem: kept ? { ...kept.toastItem, message: request.message } : { ...request, overlay: request.overlay ?? true },
+    toastItem: kept
+      ? { ...kept.toastItem, message: request.message }
+      : { ...request, overlay: request.overlay ?? true },
     requests: [...(kept?.requests ?? []), request],
   };
-  return [...stack.filter((other) => other !== kept), entry].sort((a, b) => (a.toastItem.type < b.toastItem.type ? -1 : 1));
+  return [...stack.filter((other) => other !== kept), entry].sort((a, b) =>
+    a.toastItem.type < b.toastItem.type ? -1 : 1,
+  );
 }
 
 function isMeant(entry: ToastEntry, item: ToastEntry | ToastRequest | string): boolean {

@@ -90,9 +90,9 @@ test("a link's parameters become properties, but only data and only under the pa
 
 /** Never called: the compiler is the test. */
 export function mistakesThatDoNotCompile() {
-  // @ts-expect-error A misspelt entry key.
   pageFactory(
     'HelpPage',
+    // @ts-expect-error A misspelt entry key.
     { navigation: { account: { title: 'Help', shouldmount: () => true } } },
     ({ Parent }) => Parent,
   );

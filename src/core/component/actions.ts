@@ -44,6 +44,16 @@ export class Actions extends Feedback {
     return start(this, name, 'transition', args);
   }
 
+  /** Waits as the loads of a `DataSource` do, so its list shows the loading row. */
+  runDataSourceAction<T, Name extends string>(
+    this: HasAction<T, Name>,
+    name: Name,
+    ...args: Parameters<Action<T, Name>>
+  ): ActionResult<T, Name>;
+  runDataSourceAction(name: string, ...args: unknown[]): Promise<unknown> {
+    return start(this, name, 'dataSource', args);
+  }
+
   /** Waits under the action's own name. */
   runNamedAction<T, Name extends string>(
     this: HasAction<T, Name>,

@@ -1,3 +1,5 @@
+import type { FieldHandle } from '#/app/components/field/field-props';
+import type { ParentForm } from '#/app/components/form/form-member';
 import type { PaperContext } from '#/app/components/paper/paper-props';
 import type { Theme } from '#/core/theme/theme';
 import type { Style } from '#/framework/theme/style';
@@ -37,5 +39,7 @@ export interface ComponentContext {
   navigator?: NavigatorServices;
   page?: PageServices;
   sidebar?: SideBarServices;
+  parentForm?: ParentForm;
+  parentField?: FieldHandle;
   currentMasterLayoutContext?: 'page' | 'modal';
 }

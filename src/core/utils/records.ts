@@ -79,6 +79,8 @@ type Source = object | null | undefined;
 
 function copyOver(existing: unknown, value: unknown, options: ExtendOptions): unknown {
   if (Array.isArray(value)) return value.map((item) => copyOver(undefined, item, options));
+  // A view looks like a record, but a copy of one can't be drawn.
+  if (isRecord(value) && '$$typeof' in value) return value;
   // The target's nested record may be shared with another holder, so the merge goes into a new one.
   if (isRecord(value)) return extendWith(options, isRecord(existing) ? { ...existing } : {}, value);
   return value;

@@ -28,6 +28,7 @@ export const termsCToD = {
   checkin_patient: 'Check-In Patient',
   chief_complaint: 'Chief Complaint',
   city: 'City',
+  clear: 'Clear',
   click_and_select_the_times: 'Click and select the times you will be available for telemedicine visits.',
   close: 'Close',
   close_sidebar: 'Close Sidebar',

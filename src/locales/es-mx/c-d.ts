@@ -30,6 +30,7 @@ export const termsCToD: Translation<typeof english> = {
   checkin_patient: 'Registrar llegada',
   chief_complaint: 'Motivo de consulta',
   city: 'Ciudad',
+  clear: 'Borrar',
   click_and_select_the_times: 'Seleccione los horarios en que podrá atender consultas de telemedicina.',
   close: 'Cerrar',
   close_sidebar: 'Cerrar panel',

@@ -30,6 +30,7 @@ export const termsCToD: Translation<typeof english> = {
   checkin_patient: 'Отметить прибытие',
   chief_complaint: 'Основная жалоба',
   city: 'Город',
+  clear: 'Очистить',
   click_and_select_the_times: 'Выберите время, когда вы сможете вести онлайн-приёмы.',
   close: 'Закрыть',
   close_sidebar: 'Закрыть панель',

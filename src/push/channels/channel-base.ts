@@ -1,5 +1,4 @@
 import { isPromise } from '#/core/utils/promises';
-import type { PushChannel } from '#/phone/push-client';
 import type { DataStore, StoreState } from '#/store/data-store';
 import { Payload } from '../payload';
 import { type PushApplication, watchSession } from '../push-application';
@@ -7,6 +6,12 @@ import { loggableError, loggablePayload } from '../push-log';
 
 const DUPLICATES_WINDOW_MS = 250;
 const SUBSCRIBED = 'pusher:subscription_succeeded';
+
+/** What a worker uses of the client's channel. */
+export interface ChannelEvents {
+  bind(eventName: string, listener: (data: unknown) => void): unknown;
+  unbind(eventName: string, listener: (data: unknown) => void): unknown;
+}
 
 type Handler = (payload: Payload) => unknown;
 
@@ -49,7 +54,7 @@ export abstract class ChannelBase {
   private readonly unbinders: (() => void)[] = [];
 
   constructor(
-    private readonly channel: PushChannel,
+    private readonly channel: ChannelEvents,
     protected readonly app: PushApplication,
   ) {}
 

@@ -49,7 +49,9 @@ export class UserChannel extends ChannelBase {
       tiny_url: event.text('tiny'),
       thumb_url: event.text('thumb'),
     });
-    this.later(AVATAR_DELAY_MS, () => this.store.dispatch(this.store.actions.updateUsers({ id: user.id, ...pictures })));
+    this.later(AVATAR_DELAY_MS, () =>
+      this.store.dispatch(this.store.actions.updateUsers({ id: user.id, ...pictures })),
+    );
   }
 
   private userSignOut(event: Payload) {
@@ -90,7 +92,9 @@ export class UserChannel extends ChannelBase {
 
   private async attendeeWaiting(event: Payload): Promise<void> {
     const visitID = event.id('visit_id');
-    const attendee = await this.app.getAPI().ombrixAPI.getAttendeeInfo({ visitID, attendeeID: event.id('attendee_id') });
+    const attendee = await this.app
+      .getAPI()
+      .ombrixAPI.getAttendeeInfo({ visitID, attendeeID: event.id('attendee_id') });
     const visit = this.store.selectors.getCurrentVisit(this.state);
     if (!visit || visit.id !== visitID) return;
 

@@ -28,7 +28,11 @@ export const AuthPageHeader = componentFactory(
         return this.props.forceMobileDescription ? super.renderPageTitleText(style, title, textProps) : null;
       }
 
-      override renderPageDescriptionText(style: Style, text: PageDescription, textProps?: AdvancedTextProps): ReactNode {
+      override renderPageDescriptionText(
+        style: Style,
+        text: PageDescription,
+        textProps?: AdvancedTextProps,
+      ): ReactNode {
         return this.props.forceMobileDescription ? super.renderPageDescriptionText(style, text, textProps) : null;
       }
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { IconProps } from '#/app/components/icon/icon';
+import type { PlacementProps } from '#/app/components/navigation-buttons/placement-props';
 import type { PressRecord, TouchableHostProps } from '#/app/components/touchable/touchable';
 import type { Verbiage } from '#/core/component/client-text';
 import type { BaseProps } from '#/core/component/component-props';
@@ -29,7 +30,7 @@ export type ButtonContentRenderer = (
   button: { renderDefaultContent(record: ButtonRenderRecord): ReactNode },
 ) => ReactNode;
 
-export interface ButtonProps extends BaseProps, FocusableProps, TouchableHostProps {
+export interface ButtonProps extends BaseProps, PlacementProps, FocusableProps, TouchableHostProps {
   caption?: Verbiage;
   /** Drawn in place of icons and caption. */
   children?: ReactNode | ButtonContentRenderer;

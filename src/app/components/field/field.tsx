@@ -97,7 +97,8 @@ export const Field = componentFactory(
       onSubmitEditing(value?: unknown, event?: unknown, reverse = false): false | undefined {
         if (this.props.onSubmitEditing?.(value, event, reverse, this) === false) return false;
         const components = this.getFocusableContext(true) ?? [];
-        this.getApp().focusNextComponent({ event, reverseOrder: reverse, focussedComponent: this, components });
+        const request = { reverseOrder: reverse, focussedComponent: this, components };
+        this.getApp().focusNextComponent(event instanceof Object ? { ...request, event } : request);
         return undefined;
       }
 

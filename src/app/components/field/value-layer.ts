@@ -6,6 +6,7 @@ import type { FormatStep } from '#/core/validation/formatters';
 import { ValidationError, validatorFunction } from '#/core/validation/validator-registry';
 import type { ValidatorOptions } from '#/core/validation/validators';
 import { Focusable } from '#/mixins/focusable';
+import type { RouteInfo } from '#/navigation/route-entry';
 import { type Caption, type CaptionOptions, getCaption } from './caption';
 import { setCaretPos, unsetCaretPos } from './caret';
 import type { FieldProps, FormatOptions, ValueOptions } from './field-props';
@@ -66,7 +67,7 @@ export const ValueLayer = componentFactory(
       }
 
       private getPageData(): unknown {
-        const route = this.getParentPage() && this.getCurrentScene()?.route;
+        const route = get<RouteInfo>(this.getParentPage(), 'props.routeInfo');
         if (!route) return undefined;
         const { pageDataSource = '', field } = this.props;
         const [page, flow] = pageDataSource.split('/').reverse();

@@ -1,6 +1,7 @@
-import { Children, isValidElement, type ReactNode } from 'react';
+import { Children, type ReactNode } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import type { PlacementProps } from '#/app/components/navigation-buttons/placement-props';
 import { getTouchableHostProps, Touchable, type TouchableHostProps } from '#/app/components/touchable/touchable';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
@@ -9,7 +10,7 @@ import type { Style, StyleValue } from '#/framework/theme/style';
 import { Focusable, type FocusableProps } from '#/mixins/focusable';
 import { linkStyles } from './link-styles';
 
-export interface LinkProps extends ComponentProps, FocusableProps, TouchableHostProps {
+export interface LinkProps extends ComponentProps, PlacementProps, FocusableProps, TouchableHostProps {
   /** Shown when there are no children. */
   caption?: string | null;
   theme?: 'default' | 'white' | 'dark' | 'cancel' | 'error';
@@ -52,7 +53,7 @@ export const Link = componentFactory(
       override render(children?: ReactNode): ReactNode {
         const { caption, raw, disabled, style, wrapperStyle } = this.props;
         const parts = Children.toArray(this.getChildren(children)).filter((part) => part !== '');
-        const isText = !parts.some(isValidElement);
+        const isText = parts.every((part) => typeof part !== 'object');
         const content = isText ? (parts.join('') || caption || '').trim() : parts;
         const shared = {
           role: 'link',

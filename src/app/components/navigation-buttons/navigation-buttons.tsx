@@ -5,15 +5,7 @@ import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
 import type { Style, StyleValue } from '#/framework/theme/style';
 import { navigationButtonsStyles } from './navigation-buttons-styles';
-
-/** What a child may say about its own place. */
-export interface PlacementProps {
-  /** The gap before it, in place of the computed one. */
-  spacing?: number;
-  /** In a row: takes a line of its own. */
-  forceNewLine?: boolean;
-  buttonContainerStyle?: StyleValue;
-}
+import type { PlacementProps } from './placement-props';
 
 export interface NavigationButtonsProps extends ComponentProps {
   /** A column instead of a wrapping row. */
@@ -70,10 +62,10 @@ export const NavigationButtons = componentFactory(
 
       override render(children?: ReactNode): ReactNode {
         const { vertical, reverseOrder, style, testID } = this.props;
-        const nodes: ReactNode[] = Children.toArray(this.getChildren(children)).filter((node) => node !== '');
-        if (nodes.length === 0) return null;
-        if (reverseOrder) nodes.reverse();
+        const given: ReactNode[] = Children.toArray(this.getChildren(children)).filter((node) => node !== '');
+        if (given.length === 0) return null;
 
+        const nodes = reverseOrder ? given.reverse() : given;
         const placed = nodes.filter(isChild);
         return (
           <View style={this.style('container', vertical ? 'column' : 'row', style)} testID={testID}>

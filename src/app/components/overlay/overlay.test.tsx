@@ -52,7 +52,11 @@ test('of one group only the latest stays, and a redraw does not bring the other 
 });
 
 test('closing all spares those that refuse and those that are not ready', () => {
-  const papers = (visible: boolean) => [paper('menu'), paper('toast', { autoClose: false }), paper('late', { visible })];
+  const papers = (visible: boolean) => [
+    paper('menu'),
+    paper('toast', { autoClose: false }),
+    paper('late', { visible }),
+  ];
   const { rerender } = renderComponent(inOverlay(papers(false)));
   act(() => overlay.current?.closeAll());
   rerender(inOverlay(papers(true)));

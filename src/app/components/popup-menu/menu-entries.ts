@@ -31,7 +31,9 @@ export type GivenEntries = readonly (MenuEntry | null | undefined | false)[] | n
 /** The entries to show, in their order. */
 export function arrangeEntries(entries: GivenEntries, menu: object): MenuEntry[] {
   return (entries ?? [])
-    .flatMap((entry, position) => (entry && (!entry.shouldShow || entry.shouldShow(entry, position, menu)) ? entry : []))
+    .flatMap((entry, position) =>
+      entry && (!entry.shouldShow || entry.shouldShow(entry, position, menu)) ? entry : [],
+    )
     .sort((first, second) => (first.order ?? Number.NaN) - (second.order ?? Number.NaN) || 0);
 }
 

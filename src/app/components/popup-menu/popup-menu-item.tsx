@@ -8,9 +8,11 @@ import { popupMenuStyles } from './popup-menu-styles';
 
 export interface PopupMenuItemProps extends ComponentProps {
   item: MenuEntry;
-  focussed?: boolean;
   onClick?: (event: GestureResponderEvent | undefined, item: MenuEntry) => unknown;
 }
+
+/** In a browser the press would first blur the input that the menu belongs to, which closes the menu. */
+const KEEPS_FOCUS = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
 
 /** The pressable row around one entry of a `PopupMenu`. */
 export const PopupMenuItem = componentFactory(
@@ -32,6 +34,7 @@ export const PopupMenuItem = componentFactory(
         const { item, style, testID } = this.props;
         return (
           <Touchable
+            {...KEEPS_FOCUS}
             role="menuitem"
             aria-selected={item.selected}
             disabled={item.disabled}

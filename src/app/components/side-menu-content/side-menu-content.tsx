@@ -96,7 +96,9 @@ export const SideMenuContent = componentFactory(
         const startQuickVisit = quickVisitsEnabled && this.getOpener(QUICK_VISIT);
         if (!startQuickVisit) return null;
         const caption = this.langTerm('quick_visit');
-        return <Button {...look} eventID="requestVisit" testID="quickVisit" caption={caption} onPress={startQuickVisit} />;
+        return (
+          <Button {...look} eventID="requestVisit" testID="quickVisit" caption={caption} onPress={startQuickVisit} />
+        );
       }
 
       renderItem(item: MenuItem, index: number, items: MenuItem[]): ReactNode {

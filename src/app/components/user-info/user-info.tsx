@@ -51,9 +51,9 @@ export const UserInfo = componentFactory(
               user={user}
               size="small"
               disabled={disabled}
-              badgeIcon={disabled || !onUpdateAvatar ? undefined : 'edit'}
+              icon={disabled || !onUpdateAvatar ? undefined : 'edit'}
               onPress={onChangeUser}
-              onBadgePress={onUpdateAvatar}
+              onIconPress={onUpdateAvatar}
             />
             <View style={this.style('details')}>
               <AdvancedText numberOfLines={2} style={this.style('name')}>

@@ -1,14 +1,17 @@
 import { AccountBasePage } from './account-base-page';
 import { BasePage } from './base-page';
 import { EnrollmentBasePage } from './enrollment-base-page';
+import { AccountFullPageNoticeBasePage, EnrollmentFullPageNoticeBasePage } from './full-page-notice-base-page';
 import { PrescribeBasePage } from './prescribe-base-page';
 import { VisitBasePage } from './visit-base-page';
 
 /** The base pages by name. To add one, make it with `componentFactory` and name it here: the rules know its place. */
 export const BasePages = {
   AccountBasePage,
+  AccountFullPageNoticeBasePage,
   BasePage,
   EnrollmentBasePage,
+  EnrollmentFullPageNoticeBasePage,
   PrescribeBasePage,
   VisitBasePage,
 };

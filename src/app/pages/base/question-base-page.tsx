@@ -5,6 +5,7 @@ import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner
 import { PageHeader } from '#/app/components/page-header/page-header';
 import { componentFactory } from '#/core/component/component-factory';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { escapeValidatorValue } from '#/core/validation/specification';
 import { AccountBasePage, accountBasePageStyles } from './account-base-page';
 import type { AnyBasePage, PageProps } from './base-page';
 import type { basePageStyles } from './base-page-styles';
@@ -66,7 +67,15 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
             <>
               <PageHeader {...this.getPageHeaderProps()} />
               <ContainerView style={this.style('buttonContainer')}>
-                <YesNoField field="answer" waiting={this.isWaiting()} onChange={this.onChange} />
+                <YesNoField
+                  field="answer"
+                  validate={`required(message:${escapeValidatorValue(this.langTerm('please_select_either_yes_or_no'))})`}
+                  wrapperStyle={this.style('yesNoButtonWrapper')}
+                  containerStyle={this.style('yesNoButtonContainer')}
+                  buttonInternalContainerStyle={this.style('pageButton')}
+                  waiting={this.isWaiting()}
+                  onChange={this.onChange}
+                />
               </ContainerView>
             </>
           );

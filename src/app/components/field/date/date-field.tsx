@@ -12,8 +12,8 @@ import type { FormatStep } from '#/core/validation/formatters';
 import type { ValidatorOptions } from '#/core/validation/validators';
 import { maskDate, overwriteInDate } from './date-mask';
 
-/** A Wednesday in September with two digits everywhere but in the month, and a day that has them there too. */
-const LONGEST_DATES = ['2021-09-22T22:58:58', '2021-12-22T22:58:58'];
+/** One has the longest names, a Wednesday in September, and the other two digits in every part. */
+const LONGEST_DATES = [dayjs('2021-09-22T22:58:58'), dayjs('2021-12-22T22:58:58')];
 /** How a server writes a day. Read as an instant, its midnight would be the day before in the Americas. */
 const CALENDAR_DAY = /^(\d{4}-\d\d-\d\d)(T00:00:00(\.0+)?(Z|\+00:?00))?$/;
 
@@ -46,8 +46,7 @@ export const DateField = componentFactory(
       }
 
       getFormatLength(format: string): number {
-        const measure = () => Math.max(...LONGEST_DATES.map((date) => dayjs(date).format(format).length));
-        return this.memoizeWithCacheID('formatLength', measure, [format]);
+        return Math.max(...LONGEST_DATES.map((date) => date.format(format).length));
       }
 
       private getParser(): DateParser | undefined {

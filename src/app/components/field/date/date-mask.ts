@@ -16,7 +16,8 @@ function maskPart(part: DatePart, date: ParsedDate, beforeDeletion: ParsedDate |
 
   if (beforeDeletion && typedSeparator === undefined) {
     if (part === 'meridiem') return '';
-    if (beforeDeletion[`${part}_sep`]) return output.slice(0, -1);
+    const lostSeparator = beforeDeletion[`${part}_sep`] && beforeDeletion[`${part}_parsed`] === typed;
+    if (lostSeparator) return output.slice(0, -1);
   }
   return typedSeparator || output.length >= width ? output + (format[`${part}_sep`] ?? '') : output;
 }

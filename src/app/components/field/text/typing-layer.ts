@@ -104,6 +104,8 @@ export const TypingLayer = componentFactory(
 
       private select(start: number, end: number): void {
         const input: SelectableInput | undefined = this.getFieldReference();
+        // A browser's e-mail input throws when it is asked to place its caret.
+        if (get(input, 'type') === 'email') return;
         (input?.setSelection ?? input?.setSelectionRange)?.call(input, start, end);
       }
     },

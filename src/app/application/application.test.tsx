@@ -1,0 +1,104 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { isTestModeHidden } from '#/core/test-mode';
+import { launchApp, standInPage } from '#/testing/launch-app';
+import { findNextInFocusOrder } from './focus-order';
+import { getPracticeTheme } from './practice-theme';
+
+standInPage('auth', 'LoginPage', { authorizationRequired: 'auth' });
+standInPage('auth', 'ForgotPasswordPage', { authorizationRequired: false });
+
+describe('toasts', () => {
+  test('a second of one type changes the message, and a warning covers an error until it is closed', async () => {
+    const { app } = await launchApp();
+    act(() => void app.pushToast({ type: 'error', message: 'First.', id: 'first' }));
+    act(() => void app.pushToast({ type: 'warning', message: 'Careful.' }, { type: 'error', message: 'Second.' }));
+    expect(app.getToasts().map(({ id }) => id)).toEqual(['first', expect.any(String)]);
+    await screen.findByText('Careful.');
+    expect(screen.queryByText('Second.')).toBeNull();
+
+    act(() => app.popLastToast());
+    await screen.findByText('Second.');
+  });
+
+  test('they go by id, by request and by remover; a change of page leaves only good news', async () => {
+    const { app } = await launchApp();
+    const types = () => app.getToasts().map(({ toastItem }) => toastItem.type);
+    const info = { type: 'info', message: 'Info' } as const;
+    const remove = app.pushToast(info, { type: 'error', message: 'Bad', id: 'bad' }, { type: 'issue', message: 'Hm' });
+    app.popToast(info, 'bad');
+    expect(types()).toEqual(['issue']);
+
+    app.pushToast({ type: 'success', message: 'Saved', overlay: false }, { type: 'warning', message: 'Careful' });
+    remove();
+    expect(types()).toEqual(['success', 'warning']);
+    await app.navigateTo({ flow: 'auth', page: 'ForgotPasswordPage' });
+    expect(types()).toEqual(['success']);
+    await screen.findByText('Saved.');
+  });
+});
+
+test('the back button closes modals, then the menu, then goes back, then leaves the app', async () => {
+  const { app } = await launchApp();
+  await app.navigateTo({ flow: 'auth', page: 'ForgotPasswordPage' });
+  act(() => app.toggleSideMenu(true));
+  act(() => void app.showAlertModal({ title: 'One', message: 'Mind' }));
+  const press = () => [app.onBackButtonPress(), app.isModalActive(), app.isSideMenuOpen()];
+
+  expect(press()).toEqual([true, false, true]);
+  expect(press()).toEqual([true, false, false]);
+  expect(press()).toEqual([true, false, false]);
+  await waitFor(() => expect(app.navigationService.getCurrentPage()).toBe('LoginPage'));
+  expect(app.onBackButtonPress()).toBe(false);
+});
+
+test('a sticky drawer moves only for a caller that says so', async () => {
+  const { app } = await launchApp();
+  const steps = [
+    [true, true, true],
+    [false, undefined, true],
+    [false, true, false],
+    [undefined, undefined, true],
+  ] as const;
+  for (const [open, sticky, isOpen] of steps) {
+    act(() => app.toggleSideMenu(open, sticky));
+    expect(app.isSideMenuOpen()).toBe(isOpen);
+  }
+});
+
+test('a test account is framed until the frame is put away', async () => {
+  const { app } = await launchApp();
+  const user = { id: 1, email: 'ann@example.test', test_mode: true };
+  await app.store.multiDispatchUpdate({ data: { users: [user], session: { currentUserID: 1 } } });
+  fireEvent.press(await screen.findByText('TEST MODE'));
+  await waitFor(() => expect(screen.queryByText('TEST MODE')).toBeNull());
+  expect(await isTestModeHidden()).toBe(true);
+});
+
+test('the focus goes round by tab index, then in the order of making', () => {
+  const field = (id: string, tabIndex?: number) => ({
+    props: { 'data-tabindex': tabIndex },
+    getComponentID: () => id,
+    focus() {},
+    blur() {},
+    canReceiveFocus: () => true,
+    getFocusableContext: () => undefined,
+  });
+  const fields = [field('a', 10), field('b', 2), field('d'), field('c')];
+  const after = (current: unknown, reverse = false) => findNextInFocusOrder(fields, current, reverse)?.getComponentID();
+
+  expect(fields.map((current) => after(current))).toEqual(['c', 'a', 'b', 'd']);
+  expect([after(undefined), after(undefined, true)]).toEqual(['c', 'a']);
+  expect(findNextInFocusOrder([], undefined, false)).toBeUndefined();
+});
+
+test.each([
+  [' aBc123 ', '#aBc123'],
+  ['abc', '#abc'],
+  ['abc123ff', '#abc123'],
+  ['abc12', 'abc12'],
+  ['#abc123', '#abc123'],
+  ['teal', 'teal'],
+  [null, undefined],
+])('the accent %p is the colour %p', (primary_accent_color, color) => {
+  expect(getPracticeTheme({ id: 1, branding: { primary_accent_color } }).MAIN_COLOR).toBe(color);
+});

@@ -1,0 +1,55 @@
+import { screen } from '@testing-library/react-native';
+import { launchApp } from '#/testing/launch-app';
+import { HOME, launchSignedIn, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
+
+test.each([
+  ['ombrix://auth?secureAuthenticationToken=TOKEN', HOME],
+  ['ombrix://auth?secure_authentication_token=TOKEN&flow=account&page=SettingsPage', 'account/SettingsPage'],
+  ['ombrix://x?command=navigate&flow=account&secureAuthenticationToken=TOKEN', 'account/SettingsPage'],
+  ['ombrix://Navigate?flow=account&secureAuthenticationToken=TOKEN', HOME],
+  ['ombrix://navigate?flow=__proto__&page=Nowhere&secureAuthenticationToken=TOKEN', HOME],
+  ['ombrix://navigate?flow=account', SIGN_IN],
+  ['ombrix://auth?secureAuthenticationToken=stale', SIGN_IN],
+  ['ombrix://launch?quickVisitID=unknown', SIGN_IN],
+  ['%%%://?=&%E0', SIGN_IN],
+])('%s leads to %s and leaves no token about', async (link, page) => {
+  const { handle, people } = await makePractice();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link.replace('TOKEN', people.ann.token) });
+  expect(pageOf(app)).toBe(page);
+  expect(JSON.stringify([app.store.getState().ui, app.collectDebugData(), app.getConfig().app])).not.toContain(
+    people.ann.token,
+  );
+});
+
+test.each(['resetPasswordToken', 'reset_password_token'])('%s reaches the page as text', async (name) => {
+  const { app } = await launchApp({ practiceHandle: 'demo' });
+  await run(app, () => app.handleIntentURI(`ombrix://reset_password?${name}=12345&enroll=true`));
+  const { ui, data } = app.store.getState();
+  expect([pageOf(app), data.session.resetPasswordToken]).toEqual(['setNewPassword/SetNewPasswordPage', '12345']);
+  expect(ui.intentParams).toEqual({ resetPasswordToken: '12345', enroll: true });
+});
+
+test.each(['link', 'password'])("another person's %s leaves nothing of the first", async (way) => {
+  const { app, ann, practice, clearCache } = await launchSignedIn({ people: { ben: {} } });
+  const { ben } = practice.people;
+  const link = `ombrix://auth?secureAuthenticationToken=${ben.token}`;
+  await run(app, () => (way === 'link' ? app.handleIntentURI(link) : app.login(ben)));
+  expect(userIDOf(app)).toBe(ben.id);
+  expect(JSON.stringify([app.store.getState(), app.store.recordedActions])).not.toContain(ann.email);
+  expect(clearCache).toHaveBeenCalled();
+});
+
+test("a quick visit's link opens the guest's page in the visit's practice", async () => {
+  const { handle, id } = await makePractice();
+  const { app } = await launchApp({ practiceHandle: 'demo' });
+  const answer = { id: 1, physician_name: 'Dr. Lee', practice_handle: handle };
+  jest.spyOn(app.API.ombrixAPI, 'getQuickVisitInitial').mockResolvedValue(answer);
+  await run(app, () => app.handleIntentURI('ombrix://launch?quickVisitID=007'));
+  await screen.findByText('whoAreYou/WhoAreYouPage');
+  const { selectors, getState } = app.store;
+  expect(selectors.getVisit(getState(), '007')).toMatchObject({
+    kind: 'quick',
+    preferred_physician_id: '007+provider',
+  });
+  expect(selectors.getCurrentPracticeID(getState())).toBe(id);
+});

@@ -1,0 +1,106 @@
+import { screen } from '@testing-library/react-native';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { secureStorage } from '#/phone/secure-storage';
+import { launchApp } from '#/testing/launch-app';
+import {
+  goOffline,
+  HOME,
+  launchSignedIn,
+  makePractice,
+  pageOf,
+  run,
+  SIGN_IN,
+  userIDOf,
+} from '#/testing/session-setting';
+
+test('a password opens a session that outlasts a restart', async () => {
+  const { handle, people } = await makePractice();
+  const first = await launchApp({ practiceHandle: handle });
+  expect(screen.getByText(SIGN_IN)).toBeTruthy();
+
+  await expect(first.app.login({ email: people.ann.email, password: 'wrong' })).rejects.toThrow(/Invalid/);
+  await run(first.app, () => first.app.login(people.ann));
+  expect(await screen.findByText(HOME)).toBeTruthy();
+  first.unmount();
+
+  const sessionToken = (await secureStorage.getItem(STORED_KEYS.sessionToken)) ?? '';
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken });
+  expect([pageOf(app), userIDOf(app)]).toEqual([HOME, people.ann.id]);
+  expect(await secureStorage.getItem(STORED_KEYS.sessionToken)).toBe(sessionToken);
+});
+
+test('the cookie brings a session back whose token was lost, with its channels', async () => {
+  const { unmount, practice, ann } = await launchSignedIn();
+  unmount();
+  const { app, pushClient } = await launchApp({ practiceHandle: practice.handle });
+  pushClient.connect();
+  expect([pageOf(app), userIDOf(app)]).toEqual([HOME, ann.id]);
+  expect(pushClient.getChannelNames()).toContain(ann.channel);
+});
+
+test('somebody in a running visit returns to it', async () => {
+  const { app } = await launchSignedIn({
+    people: { doc: { role: 'physician' } },
+    visits: { now: { state: 'active' } },
+  });
+  expect(pageOf(app)).toBe('visit/VideoChatPage');
+  expect(app.store.selectors.getCurrentVisit(app.store.getState())?.state).toBe('active');
+});
+
+test('a locked account, an outsider and an administrator each get their own answer', async () => {
+  const outsider = (await makePractice()).people.ann;
+  const { handle, people } = await makePractice({
+    people: { lou: { locked: true }, boss: { role: 'admin' } },
+  });
+  const { app } = await launchApp({ practiceHandle: handle });
+  const session = () => app.store.getState().data.session;
+
+  await run(app, () => app.login(people.lou));
+  expect([pageOf(app), session().unlock.email]).toEqual(['auth/UnlockPromptPage', people.lou.email]);
+
+  await run(app, () => app.login(outsider));
+  expect([pageOf(app), userIDOf(app)]).toEqual(['auth/NotBelongToPracticePage', null]);
+  expect(session().currentUserAuthData?.password).toBe(outsider.password);
+
+  await run(app, () => app.login(people.boss));
+  expect(pageOf(app)).toBe('auth/NotBelongToPracticePage');
+  expect(app.getToasts()[0]?.toastItem.message).toBe(app.langTerm('page_not_supported_on_mobile'));
+  expect(session().currentUserAuthData).toBeNull();
+});
+
+test.each([
+  ['a stale token', 'stale', () => {}],
+  ['no network', 'any', goOffline],
+])('a start with %s ends on the sign-in page', async (_case, sessionToken, prepare) => {
+  await secureStorage.setItem(STORED_KEYS.sessionToken, sessionToken);
+  prepare();
+  const { app } = await launchApp({ practiceHandle: 'demo', sessionToken });
+  expect(pageOf(app)).toBe(SIGN_IN);
+  expect(await secureStorage.getItem(STORED_KEYS.sessionToken)).toBeNull();
+});
+
+test("the user's language holds while they act for a dependent, and ends with the session", async () => {
+  const people = { ann: { preferences: { locale: 'ru_RU' } }, kid: { guarantor: 'ann' } };
+  const { app, practice } = await launchSignedIn({ people });
+  expect(app.getLocale()).toBe('ru_RU');
+  await run(app, () => app.store.dispatch(app.store.actions.updateSessionCurrentUserID(practice.people.kid.id)));
+  expect(app.getLocale()).toBe('ru_RU');
+  await run(app, () => app.logout({ loadPractice: false }));
+  expect(app.getLocale()).toBe('en_US');
+});
+
+test('a keep-alive goes out on the first interaction after five minutes', async () => {
+  const { app } = await launchSignedIn();
+  const keepAlive = jest.spyOn(app.API.ombrixAPI, 'keepAlive').mockResolvedValue({ vault_access_token: 'renewed' });
+  const start = Date.now();
+  for (const [elapsed, calls] of [
+    [280_000, 0],
+    [300_000, 1],
+    [301_000, 1],
+  ] as const) {
+    jest.spyOn(Date, 'now').mockReturnValue(start + elapsed);
+    await run(app, async () => app.triggerUserInteraction());
+    expect(keepAlive).toHaveBeenCalledTimes(calls);
+  }
+  expect(app.getState('currentUser')?.vault_access_token).toBe('renewed');
+});

@@ -1,0 +1,91 @@
+import { waitFor } from '@testing-library/react-native';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { replaceFacility } from '#/phone/facility';
+import { http } from '#/phone/http';
+import { secureStorage } from '#/phone/secure-storage';
+import { storage } from '#/phone/storage';
+import { launchApp } from '#/testing/launch-app';
+import {
+  goOffline,
+  holdAnswers,
+  launchSignedIn,
+  makePractice,
+  pageOf,
+  run,
+  SIGN_IN,
+  userIDOf,
+} from '#/testing/session-setting';
+
+test.each([
+  ['online', () => {}],
+  ['offline', goOffline],
+])('%s, nothing of the patient stays', async (_case, prepare) => {
+  const { app, ann, practice, clearCache, pushClient } = await launchSignedIn({
+    people: { kid: { guarantor: 'ann' } },
+  });
+  pushClient.connect();
+  expect(pushClient.getChannelNames()).toHaveLength(4);
+  await storage.setItem('_ombrixCache:device:production:GEOLOCATION', ann.fullName);
+  await run(app, () => app.saveDebugData());
+  await run(app, () => app.pushToast({ type: 'error', message: ann.fullName }));
+
+  prepare();
+  await run(app, () => app.logout());
+  await run(app, () => app.loadPractice(practice.handle));
+
+  const keys = await storage.getAllKeys();
+  const kept = [app.store.getState(), app.store.recordedActions, app.getConfig(), app.getToasts()];
+  const leftovers = JSON.stringify([kept, app.API.ombrixAPI.getDefaultHeaders()]);
+  for (const trace of [ann.email, ann.fullName, ann.token, ann.vaultAccessToken])
+    expect(leftovers).not.toContain(trace);
+  expect(keys).toEqual([STORED_KEYS.showFunFacts]);
+  expect(await secureStorage.getItem(STORED_KEYS.sessionToken)).toBeNull();
+  expect(clearCache).toHaveBeenCalled();
+  expect(pushClient.getChannelNames()).toEqual(['general']);
+  expect([pageOf(app), app.canNavigateBack()]).toEqual([SIGN_IN, false]);
+  expect(app.API.ombrixAPI.getDefaultHeader('Practice-Id')).toBe(String(practice.id));
+});
+
+test('a cookie that survives the sign-out signs nobody in again', async () => {
+  const { app, practice, unmount } = await launchSignedIn();
+  jest.spyOn(app.API.ombrixAPI, 'logout').mockReturnValue(new Promise(() => {}));
+  await run(app, () => app.logout({ loadPractice: false }));
+  expect(pageOf(app)).toBe(SIGN_IN);
+  unmount();
+  expect(pageOf((await launchApp({ practiceHandle: practice.handle })).app)).toBe(SIGN_IN);
+});
+
+test('several refused requests sign out once', async () => {
+  const { app, ann, practice } = await launchSignedIn();
+  const logout = jest.spyOn(app.API.ombrixAPI, 'logout');
+  replaceFacility(http, { request: async () => ({ status: 401, headers: {}, text: '' }) });
+  await run(app, () => Promise.allSettled([1, 2, 3].map(() => app.ombrixAPI('keepAlive', { userID: ann.id }))));
+  await waitFor(() => expect(pageOf(app)).toBe(SIGN_IN));
+  await run(app, () => app.loadPractice(practice.handle));
+  expect([userIDOf(app), logout.mock.calls.length]).toEqual([null, 1]);
+});
+
+test("a late refusal of the former person's request leaves the next one signed in", async () => {
+  const { app, practice } = await launchSignedIn({ people: { ben: {} } });
+  const { ben } = practice.people;
+  const { asked, release } = holdAnswers(/session_keepalive/);
+  const headers = { 'Secure-Authentication-Token': 'expired' };
+  const late = app.API.ombrixAPI.keepAlive({ userID: 1, headers });
+  await asked;
+  await run(app, () => app.authWithToken(ben.token));
+  release();
+  await expect(late).rejects.toMatchObject({ response: { status: 401 } });
+  expect(userIDOf(app)).toBe(ben.id);
+});
+
+test('a sign-in that is overtaken by a sign-out fills nothing in', async () => {
+  const { handle, people } = await makePractice();
+  const { app } = await launchApp({ practiceHandle: handle });
+  const { asked, release } = holdAnswers(/visits_for_patient/);
+  const signIn = app.login(people.ann);
+  await asked;
+  await run(app, () => app.logout({ loadPractice: false }));
+  release();
+  await expect(signIn).rejects.toThrow();
+  expect(JSON.stringify(app.store.getState())).not.toContain(people.ann.email);
+});

@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import { componentFactory } from '#/core/component/component-factory';
+import type { ComponentProps } from '#/core/component/component-props';
+import type { StyleValue } from '#/framework/theme/style';
+import { genericSectionStyles } from './generic-section-styles';
+
+export interface GenericSectionProps extends ComponentProps {
+  caption: ReactNode | (() => ReactNode);
+  /** At the right of the caption. A function's answer is drawn as it comes, anything else as text. */
+  altCaption?: ReactNode | (() => ReactNode);
+  /** Shows a spinner in place of `altCaption`. */
+  waiting?: boolean;
+  wrapperStyle?: StyleValue;
+  headerStyle?: StyleValue;
+  captionTextStyle?: StyleValue;
+  altCaptionContainerStyle?: StyleValue;
+  altCaptionStyle?: StyleValue;
+  childWrapperStyle?: StyleValue;
+}
+
+/** A block under a band with its caption. */
+export const GenericSection = componentFactory(
+  'GenericSection',
+  ({ Parent }) =>
+    class GenericSection extends Parent {
+      declare readonly props: GenericSectionProps;
+      override styleSheet = genericSectionStyles;
+
+      renderAltCaption(): ReactNode {
+        const { waiting, altCaption, altCaptionStyle } = this.props;
+        if (waiting) return <LoadingSpinner size="small" />;
+        if (typeof altCaption === 'function') return altCaption.call(this);
+        if (!altCaption && altCaption !== 0) return null;
+        return <AdvancedText style={this.style('headLine', altCaptionStyle)}>{altCaption}</AdvancedText>;
+      }
+
+      override render(children?: ReactNode): ReactNode {
+        const { caption, wrapperStyle, headerStyle, captionTextStyle, altCaptionContainerStyle, childWrapperStyle } =
+          this.props;
+        return (
+          <View style={this.style('container', wrapperStyle)} testID={this.props.testID}>
+            <View style={this.style('subHeader', headerStyle)}>
+              <View style={this.style('headerContainer')}>
+                <AdvancedText role="heading" style={this.style('headLine', captionTextStyle)}>
+                  {typeof caption === 'function' ? caption.call(this) : caption}
+                </AdvancedText>
+              </View>
+              <View style={this.style('altCaptionContainer', altCaptionContainerStyle)}>{this.renderAltCaption()}</View>
+            </View>
+            <View style={this.style('childContainer', childWrapperStyle)}>{this.getChildren(children)}</View>
+          </View>
+        );
+      }
+    },
+);

@@ -1,0 +1,47 @@
+import type { PickedFile } from '#/api/routes/picked-files';
+import { MediaLibraryModal } from '#/app/modals/common/media-library-modal/media-library-modal';
+import { mixinFactory } from '#/core/component/component-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { UserAvatarActions } from '#/mixins/user-avatar-actions';
+import type { UserRecord } from '#/store/records/user';
+
+/** The avatar's upload: from the picker until the new picture is in the store. */
+export const AvatarUpload = mixinFactory(
+  'AvatarUpload',
+  ({ Parent }) =>
+    class AvatarUpload extends Parent {
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ loadingPicture: false }) };
+      }
+
+      onStateUpdated_user(user: UserRecord | undefined, previous: UserRecord | undefined): void {
+        const hasNewPicture = Boolean(user?.medium_url) && user?.medium_url !== previous?.medium_url;
+        if (hasNewPicture || user?.id !== previous?.id) this.setStatePassive({ loadingPicture: false });
+      }
+
+      /** Lets the person take or choose a picture, and uploads it. */
+      onAvatarUpload(): void {
+        this.pushModal(
+          <MediaLibraryModal
+            onMediaSelected={({ data }) => this.runHandler(() => this.addProfilePicture(data))}
+            onMediaError={({ type }) => {
+              this.showToastError(this.langTerm(type === 'camera' ? 'failed_take_picture' : 'failed_select_image'));
+            }}
+          />,
+        );
+      }
+
+      async addProfilePicture(data: PickedFile): Promise<void> {
+        const user = this.getAvatarUser();
+        if (!user) return;
+        this.setState({ loadingPicture: true });
+        try {
+          await this.runAction('uploadProfilePicture', user, data);
+        } catch {
+          this.setState({ loadingPicture: false });
+          this.showToastError(this.langTerm('there_was_an_error_updating_your_profile_picture'));
+        }
+      }
+    },
+  UserAvatarActions,
+);

@@ -1,0 +1,76 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { MediaLibraryModalProps } from '#/app/modals/common/media-library-modal/media-library-modal';
+import { DEFAULT_THUMB } from '#/core/assets';
+import { createResolvable } from '#/core/utils/promises';
+import { getElementProps } from '#/framework/component/props';
+import { renderComponent } from '#/testing/render';
+import { UserAvatar, type UserAvatarProps } from './user-avatar';
+
+const pictures = (name: string) => ({
+  medium_url: `${name}-medium`,
+  thumb_url: `${name}-thumb`,
+  tiny_url: `${name}-tiny`,
+});
+const ann = { id: 1, email: 'ann@example.test', first_name: 'ann', last_name: 'lee', ...pictures('old') };
+const placeholder = { ...ann, thumb_url: 'https://host/static/apps/img/empty-portrait.png' };
+const picture = () => screen.queryByTestId('avatarPicture')?.props.source.uri;
+const initials = () => screen.queryByText('AL', { includeHiddenElements: true });
+const settle = () => act(() => jest.advanceTimersByTimeAsync(60));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each<[UserAvatarProps, string | undefined]>([
+  [{ user: ann }, 'old-thumb'],
+  [{ user: ann, size: 'large' }, 'old-medium'],
+  [{ user: ann, size: 'small' }, 'old-tiny'],
+  [{ user: placeholder }, undefined],
+  [{ user: placeholder, defaultAvatar: true }, DEFAULT_THUMB],
+])('the picture fits the size, and initials stand in for none (%#)', (props, expected) => {
+  renderComponent(<UserAvatar {...props} />);
+  expect(picture()).toBe(expected);
+  expect(initials() === null).toBe(expected !== undefined);
+});
+
+test('initials replace a picture that does not load', () => {
+  renderComponent(<UserAvatar user={ann} />);
+  fireEvent(screen.getByTestId('avatarPicture'), 'error');
+  expect(initials()).not.toBeNull();
+});
+
+async function startUpload() {
+  const view = renderComponent(<UserAvatar user={1} allowUpload />, { state: { data: { users: [ann] } } });
+  const upload = createResolvable<never>();
+  const route = jest.spyOn(view.app.api.ombrixAPI, 'uploadUserAvatar').mockReturnValue(upload);
+  fireEvent.press(screen.getByRole('button', { name: 'Adjust your profile picture' }));
+  const data = { uri: 'file:///new.jpg', type: 'image/jpeg', name: 'new.jpg', fileName: 'new.jpg' };
+  act(() => {
+    for (const modal of view.app.modals) {
+      getElementProps<MediaLibraryModalProps>(modal).onMediaSelected?.({ type: 'camera', data });
+    }
+  });
+  await settle();
+  expect(route).toHaveBeenCalledWith({ user: ann, data });
+  expect(screen.getByTestId('avatarSpinner')).toBeOnTheScreen();
+  return { ...view, upload };
+}
+
+test('the spinner of an upload stays until the new picture is in the store', async () => {
+  const { updateStore } = await startUpload();
+  await updateStore({ data: { users: [{ id: 1, first_name: 'Anna' }] } });
+  expect(screen.getByTestId('avatarSpinner')).toBeOnTheScreen();
+  await updateStore({ data: { users: [{ id: 1, ...pictures('new') }] } });
+  expect(picture()).toBe('new-thumb');
+});
+
+test('a failed upload puts the old picture back and undoes nothing else', async () => {
+  const info = jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { app, store, upload, updateStore } = await startUpload();
+  await updateStore({ data: { users: [{ id: 1, first_name: 'Anna' }] } });
+  upload.reject(new Error('Offline'));
+  await settle();
+  expect(picture()).toBe('old-thumb');
+  expect(store.selectors.getUser(store.getState(), 1)).toEqual({ ...ann, first_name: 'Anna' });
+  expect(app.toasts.at(-1)?.message).toBe('There was an error updating your profile picture.');
+  info.mockRestore();
+});

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import type { ViewProps } from 'react-native';
+import { HelpFragment } from '#/app/components/help-fragment/help-fragment';
+import { GenericModal } from '#/app/modals/generic-modal/generic-modal';
+import { componentFactory } from '#/core/component/component-factory';
+
+export const HelpModal = componentFactory(
+  'HelpModal',
+  ({ Parent }) =>
+    class HelpModal extends Parent {
+      override getDialogAttributes(): ViewProps {
+        return {
+          ...super.getDialogAttributes(),
+          'aria-labelledby': undefined,
+          'aria-label': this.langTerm('help', '{^term}'),
+        };
+      }
+
+      override getContent(): ReactNode {
+        return <HelpFragment />;
+      }
+    },
+  GenericModal,
+);

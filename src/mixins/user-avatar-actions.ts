@@ -1,0 +1,58 @@
+import type { PickedFile } from '#/api/routes/picked-files';
+import { mixinFactory } from '#/core/component/component-factory';
+import { get } from '#/core/utils/records';
+import type { UserRecord } from '#/store/records/user';
+
+const NO_PICTURE = { large_url: null, medium_url: null, thumb_url: null, tiny_url: null };
+
+/** Uploads and removes a user's profile picture. */
+export const UserAvatarActions = mixinFactory(
+  'UserAvatarActions',
+  ({ Parent }) =>
+    class UserAvatarActions extends Parent {
+      /** Whose picture it is: the host's `user` state, unless the host overrides this. */
+      getAvatarUser(): UserRecord | undefined {
+        return get<UserRecord>(this.getState(), 'user');
+      }
+
+      /** Takes the picture off every avatar of the user while the server changes it, and puts it back on a failure. */
+      async withoutProfilePicture(user: UserRecord, hasAvatar: boolean, change: () => Promise<unknown>): Promise<void> {
+        const store = this.getStore();
+        const readUser = () => store.selectors.getUser(store.getState(), user);
+        const before = readUser() ?? user;
+        void store.dispatch(store.actions.updateUsers({ ...before, ...NO_PICTURE, has_avatar: hasAvatar }));
+        try {
+          await change();
+        } catch (error) {
+          const { id, has_avatar, large_url, medium_url, thumb_url, tiny_url } = before;
+          const now = readUser();
+          // Not over a newer picture, nor into the store of a session that has ended meanwhile.
+          if (now && !now.medium_url) {
+            await store.dispatch(
+              store.actions.updateUsers({ id, has_avatar, large_url, medium_url, thumb_url, tiny_url }),
+            );
+          }
+          throw error;
+        }
+      }
+
+      /** The new addresses come later, with the push event `avatarUploadComplete`. */
+      async uploadProfilePictureAction(user: UserRecord, data: PickedFile): Promise<void> {
+        await this.withoutProfilePicture(user, true, () => this.ombrixAPI('uploadUserAvatar', { user, data }));
+      }
+
+      async removeUserAvatarAction(): Promise<void> {
+        const user = this.getAvatarUser();
+        if (user) await this.withoutProfilePicture(user, false, () => this.ombrixAPI('removeUserAvatar', { user }));
+      }
+
+      /** Asks first. */
+      removeProfilePicture(): void {
+        this.showConfirmModal({
+          title: this.langTerm('remove_your_profile_picture'),
+          message: this.langTerm('are_you_sure_remove_profile_picture'),
+          onConfirm: () => this.runDataAction('removeUserAvatar'),
+        });
+      }
+    },
+);

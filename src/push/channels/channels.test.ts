@@ -1,0 +1,269 @@
+import { createResolvable } from '#/core/utils/promises';
+import { replaceFacility } from '#/phone/facility';
+import { platform } from '#/phone/platform';
+import type { StorePatch } from '#/store/data-store';
+import type { UserRecord } from '#/store/records/user';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { ChatChannel } from './chat-channel';
+import { PracticeChannel } from './practice-channel';
+import { UserChannel } from './user-channel';
+
+const person = (id: number, role: string, more?: Partial<UserRecord>): UserRecord => ({
+  id,
+  role,
+  email: `${id}@example.test`,
+  ...more,
+});
+const PATIENT = person(1, 'patient');
+const CHILD = person(2, 'patient', { is_dependent: true, creator_user_id: 1 });
+const PROVIDER = person(3, 'physician', { is_available: true, full_name_with_prefix: 'Dr. Ray' });
+const VISIT = {
+  id: 10,
+  obfuscated_id: 'abc',
+  state: 'submitted',
+  patient_id: 1,
+  preferred_physician_id: 3,
+  visit_type_id: 7,
+};
+const NO_RECORDS = { addresses: [], users: [], phi: [], pharmacies: [], visits: [] };
+
+let errorLog: jest.SpyInstance;
+beforeEach(() => {
+  jest.useFakeTimers();
+  replaceFacility(platform, { isDebugMode: () => false });
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  errorLog = jest.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => {
+  jest.clearAllTimers();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const pass = (milliseconds = 50) => jest.advanceTimersByTimeAsync(milliseconds);
+
+/** All three workers on one channel, whose events the test sends. */
+function listenAs(user: UserRecord, data?: StorePatch['data']) {
+  const standIn = createStandInApplication();
+  const { store, api } = standIn;
+  const app = { ...standIn, getStore: () => store, triggerAnalyticsEvent: jest.fn(), emit: jest.fn() };
+  const change = (patch: StorePatch['data']) => void store.multiDispatchUpdate({ data: patch });
+  const session = { currentUserID: user.id, masterUserID: user.creator_user_id ?? user.id };
+  change({ users: [PATIENT, CHILD, PROVIDER], visits: [VISIT], session });
+  change(data);
+
+  const listeners = new Map<string, (data: unknown) => void>();
+  const channel = {
+    bind(name: string, listener: (data: unknown) => void) {
+      const earlier = listeners.get(name);
+      listeners.set(name, (payload) => [earlier?.(payload), listener(payload)]);
+    },
+    unbind() {},
+  };
+  for (const Worker of [UserChannel, PracticeChannel, ChatChannel]) new Worker(channel, app).start();
+
+  const send = (name: string, payload: unknown, milliseconds?: number) => {
+    listeners.get(name)?.(payload);
+    return pass(milliseconds);
+  };
+  const stored = () => store.getState().data;
+  return {
+    app,
+    api,
+    store,
+    change,
+    send,
+    stored,
+    events: [...listeners.keys()],
+    visit: () => stored().visits.abc?.data,
+  };
+}
+
+test.each([
+  [null],
+  ['text'],
+  [[1]],
+  [{}],
+  [{ id: {}, visit_id: [], user_id: true, userID: {}, visit_attendee: 1, attachment: 'x', to_state: 4 }],
+  [{ id: '__proto__', visit_id: 10, physician_id: 3, attachment: {} }],
+])('no event with the payload %j changes anything, and later events still run', async (payload) => {
+  const { app, send, stored, events, visit } = listenAs(PATIENT);
+  const before = stored();
+  const changesState = /^(deniedJoin|backToWaiting|quickVisitComplete|pusher:.*)$/;
+  for (const name of events.filter((event) => !changesState.test(event))) await send(name, payload, 5000);
+
+  expect(stored()).toEqual(before);
+  expect(app.logout).not.toHaveBeenCalled();
+  await send('visitStateChanged', { visit_id: 10, to_state: 'active' });
+  expect(visit()?.state).toBe('active');
+});
+
+test.each([
+  ['a patient', 'their own', PATIENT, { patient_id: 1 }, true],
+  ['a patient', "a dependent's", PATIENT, { patient_id: 2 }, true],
+  ['a guarantor acting for a dependent', 'their own', CHILD, { patient_id: 1 }, true],
+  ['a patient', "a stranger's", PATIENT, { patient_id: 9, provider_id: 3 }, false],
+  ['a provider', 'an unassigned', PROVIDER, { patient_id: 9, provider_id: null }, true],
+  ['a provider', "a colleague's", PROVIDER, { patient_id: 9, provider_id: 8 }, false],
+])('%s and %s new visit', async (_who, _whose, user, ids, isLoaded) => {
+  const { api, send, stored } = listenAs(user);
+  jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [{ id: 11 }] });
+  await send('visitStateChanged', { visit_id: 11, to_state: 'submitted', ...ids });
+  expect(11 in stored().visits).toBe(isLoaded);
+});
+
+test('events that come during a slow load are applied after it, in their order', async () => {
+  const { api, send, stored } = listenAs(PATIENT);
+  const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getVisit>>>();
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockReturnValue(answer);
+  for (const to_state of ['submitted', 'confirmed', 'pending']) {
+    await send('visitStateChanged', { visit_id: 11, patient_id: 1, to_state });
+  }
+  answer.resolve({ ...NO_RECORDS, visits: [{ id: 11, state: 'submitted' }] });
+  await pass();
+  expect(stored().visits[11]?.data?.state).toBe('pending');
+  expect(getVisit).toHaveBeenCalledTimes(1);
+});
+
+test('nothing that was under way at a sign-out is written after it', async () => {
+  const { api, store, send, stored } = listenAs(PATIENT);
+  const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getVisit>>>();
+  jest.spyOn(api.ombrixAPI, 'getVisit').mockReturnValue(answer);
+  await send('visitStateChanged', { visit_id: 11, patient_id: 1, to_state: 'submitted' });
+  await send('avatarUploadComplete', { user_id: 1, thumb: 'new.png' });
+  await send('visitAttendeeAttemptingJoin', { visit_attendee: { id: 5 }, user: { id: 6 } });
+
+  store.resetState();
+  const empty = stored();
+  answer.resolve({ ...NO_RECORDS, visits: [{ id: 11 }] });
+  await pass(5000);
+  expect(stored()).toEqual(empty);
+});
+
+describe('a change made during the wait stays', () => {
+  test('a new picture', async () => {
+    const { send, change, stored } = listenAs(PATIENT);
+    await send('avatarUploadComplete', { user_id: 1, thumb: 'new.png' }, 1400);
+    expect(stored().users[1]?.data?.thumb_url).toBeUndefined();
+    change({ users: [{ id: 1, email: 'newer@example.test' }] });
+    await pass(200);
+    expect(stored().users[1]?.data).toMatchObject({ thumb_url: 'new.png', email: 'newer@example.test' });
+  });
+
+  test('a new provider, even one who fails to load', async () => {
+    const { api, send, visit } = listenAs(PATIENT);
+    const answer = createResolvable<never>();
+    jest.spyOn(api.ombrixAPI, 'getVisitTypeMemberships').mockReturnValue(answer);
+    await send('visitPhysicianChanged', { visit_id: 10, preferred_physician_id: 8 });
+    await send('visitStateChanged', { visit_id: 10, to_state: 'active' });
+    answer.reject(new Error('offline'));
+    await pass();
+    expect(visit()).toMatchObject({ preferred_physician_id: 8, state: 'active' });
+    expect(errorLog).toHaveBeenCalledWith('Error loading provider for visit: ', expect.anything(), 'offline');
+  });
+
+  test('a chat message', async () => {
+    const [theirs, mine] = [
+      { user_id: 3, document_id: 'theirs' },
+      { user_id: 1, document_id: 'mine' },
+    ];
+    const chat = (chatRecords: (typeof mine)[]) => ({
+      session: { visit: { chatSession: { vaultID: 'v', chatRecords } } },
+    });
+    const saying = (message: string) => ({ document: { messages: [{ datetime: 1, message }] } });
+    const { api, send, change, stored } = listenAs(PATIENT, chat([theirs, mine]));
+    const answer = createResolvable<Awaited<ReturnType<typeof api.zemloxAPI.getDocument>>>();
+    jest.spyOn(api.zemloxAPI, 'getDocument').mockReturnValue(answer);
+
+    await send('client-messageReceived', { userID: 3 });
+    change(chat([theirs, { ...mine, ...saying('Hello') }]));
+    answer.resolve({ id: 'theirs', vaultID: 'v', vaultAccessToken: 't', ...saying('Good day') });
+    await pass();
+    expect(stored().session.visit.chatSession).toMatchObject({
+      unreadMessages: 1,
+      chatRecords: [saying('Good day'), saying('Hello')],
+    });
+  });
+
+  test('a guest who is let in before their knock shows', async () => {
+    const { send, stored } = listenAs(PROVIDER);
+    const guest = (status: string) => ({ visit_attendee: { id: 5, visit_id: 10, status }, user: { id: 6 } });
+    await send('visitAttendeeAttemptingJoin', guest('waiting_for_permission'));
+    expect(stored().visit_attendees).toEqual({});
+    await send('visitAttendeeAllowed', guest('allowed'), 5000);
+    expect(stored().visit_attendees[5]?.data?.status).toBe('allowed');
+  });
+
+  test('catching up after a reconnection', async () => {
+    const { api, send, visit } = listenAs(PATIENT);
+    const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getScheduledVisitsForPatients>>>();
+    jest.spyOn(api.ombrixAPI, 'getScheduledVisitsForPatients').mockReturnValue(answer);
+    jest.spyOn(api.ombrixAPI, 'getProvidersBulk').mockResolvedValue({ data: { users: [] }, meta: { total: 0 } });
+    await send('pusher:subscription_succeeded', {});
+    await send('pusher:subscription_succeeded', {}, 300);
+    await send('visitStateChanged', { visit_id: 10, to_state: 'active' });
+    answer.resolve({ users: [], visits: [{ ...VISIT, state: 'pending', chat_session_id: 4 }] });
+    await pass();
+    expect(visit()).toMatchObject({ state: 'active', chat_session_id: 4 });
+  });
+});
+
+test.each([
+  ['impending', 1],
+  ['submitted', 0],
+])('20 s after an appointment is due, a visit that is %s gives %i alerts', async (to_state, alerts) => {
+  const { app, send } = listenAs(PATIENT);
+  await send('visitStateChanged', { visit_id: 10, to_state: 'impending' }, 19_000);
+  if (!alerts) await send('visitStateChanged', { visit_id: 10, to_state });
+  expect(app.emit).not.toHaveBeenCalled();
+  await pass(1100);
+  const alert = ['visitImpending', { visit: expect.objectContaining({ id: 10 }), user: PROVIDER }];
+  expect(app.emit.mock.calls).toEqual(Array(alerts).fill(alert));
+});
+
+test('a provider going off call, announced twice, sends the patient who is requesting them back once', async () => {
+  const { app, send, stored } = listenAs(PATIENT, { session: { visit: { providerID: 3 } } });
+  Object.assign(app.navigation, { getCurrentFlow: () => 'requestVisit' });
+  await send('providerAvailabilityChanged', { physician_id: 3, is_available: false }, 200);
+  await send('providerAvailabilityChanged', { physician_id: 3, is_available: false }, 200);
+  expect(stored().users[3]?.data?.is_available).toBe(true);
+  await pass(100);
+  expect(stored().users[3]?.data?.is_available).toBe(false);
+  expect(app.alerts).toMatchObject([{ title: 'Provider Offline', message: expect.stringContaining('Dr. Ray') }]);
+
+  void app.alerts[0]?.onClose?.({});
+  await pass();
+  expect(stored().session.visit.providerID).toBeNull();
+  expect(app.navigation.navigateTo).toHaveBeenCalledWith({ flow: 'requestVisit', reset: true });
+});
+
+test('an attachment is listed once, until it is removed', async () => {
+  const { send, visit } = listenAs(PATIENT);
+  for (const blob_id of ['a', 'b', 'a']) await send('visitAttachmentAdded', { visit_id: 10, attachment: { blob_id } });
+  expect(visit()?.attachments).toEqual([{ blob_id: 'a' }, { blob_id: 'b' }]);
+  await send('visitAttachmentRemoved', { visit_id: 10, attachment: { blob_id: 'a' } });
+  expect(visit()?.attachments).toEqual([{ blob_id: 'b' }]);
+});
+
+test.each([
+  [3, 0],
+  [2, 1],
+  [1, 1],
+])('a sign-out of user %i, while the guarantor acts for a dependent', async (user_id, signOuts) => {
+  const { app, send } = listenAs(CHILD);
+  await send('userSignOut', { user_id });
+  expect(app.logout).toHaveBeenCalledTimes(signOuts);
+});
+
+test("a quick visit's guest is announced to the provider, and the visit follows the decision", async () => {
+  const { api, send, stored, visit } = listenAs(PROVIDER, { session: { visit: { visitID: 10 } } });
+  jest.spyOn(api.ombrixAPI, 'getAttendeeInfo').mockResolvedValue({ id: 6 });
+  await send('attendeeWaiting', { visit_id: 10, attendee_id: 6 });
+  expect(stored().session.visit.patientID).toBe(6);
+  await send('backToWaiting', { visit_id: 10 });
+  expect(visit()).toEqual({
+    ...VISIT,
+    state: 'pending',
+    dynamic_data: { attendees: { waiting_to_join: [{ id: 6 }] } },
+  });
+});

@@ -1,0 +1,141 @@
+import { waitFor } from '@testing-library/react-native';
+import type { PushClient } from '#/phone/push-client';
+import type { ChannelType } from '#/store/records/session';
+import { signIn, usePracticePlatform } from '#/testing/practice-api';
+import { usePushServer } from '#/testing/push';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { TestSwitches } from '../../practice/test-switches/client';
+import {
+  getChannelSubscriptions,
+  initializePusherService,
+  subscribeToChannel,
+  unsubscribeFromChannel,
+} from './push-service';
+
+const platform = usePracticePlatform();
+usePushServer(platform);
+
+const until = (check: () => unknown) => waitFor(check, { timeout: 10_000, interval: 10 });
+const subscribed = (pusher: PushClient, name: string) =>
+  until(() => expect(pusher.channel(name).subscribed).toBe(true));
+
+let info: jest.SpyInstance;
+beforeEach(() => {
+  info = jest.spyOn(console, 'info').mockImplementation(() => {});
+});
+afterEach(() => jest.restoreAllMocks());
+
+async function makePractice() {
+  const switches = new TestSwitches(platform.origin);
+  const practice = await switches.makePractice({
+    people: { pat: { first_name: 'Pat', last_name: 'Lee' }, doc: { role: 'physician' } },
+    visits: { waiting: { state: 'submitted' } },
+  });
+  return { switches, practice, visit: practice.visits.waiting, ...practice.people };
+}
+
+/** The client connects first and the person signs in afterwards, as in the app. */
+async function connect(email: string) {
+  const standIn = createStandInApplication();
+  const app = { ...standIn, getStore: () => standIn.store, triggerAnalyticsEvent: jest.fn(), emit: jest.fn() };
+  await app.api.start();
+  const pusher = initializePusherService({ app, pusherKey: 'local' });
+  await until(() => expect(pusher.connection.state).toBe('connected'));
+
+  const user = await signIn(app.api, email);
+  const { store } = app;
+  await store.multiDispatchUpdate({
+    data: { users: [user], session: { masterUserID: user.id, currentUserID: user.id } },
+  });
+  return {
+    app,
+    pusher,
+    store,
+    visitState: (id: number) => store.selectors.getVisit(store.getState(), id)?.state,
+    async join(channelName: string, channelType: ChannelType) {
+      subscribeToChannel({ channelName, channelType, pusher, app });
+      await subscribed(pusher, channelName);
+    },
+  };
+}
+
+test("a patient's cancellation reaches the provider, and the log holds nothing of the event", async () => {
+  const { switches, practice, visit, pat, doc } = await makePractice();
+  const { app, join, visitState } = await connect(doc.email);
+  await join(practice.channel, 'practice');
+
+  await switches.moveVisit(visit, 'confirmed', doc);
+  await until(() => expect(visitState(visit.id)).toBe('confirmed'));
+  await switches.moveVisit(visit, 'canceled', pat);
+
+  await until(() =>
+    expect(app.toasts).toEqual([{ type: 'error', message: 'Your patient, Pat Lee, has canceled your visit.' }]),
+  );
+  expect(visitState(visit.id)).toBe('canceled');
+  expect(info).toHaveBeenCalledWith(
+    expect.stringMatching(/^Starting websocket transaction \[\d+-\d{16}\] - visitState/),
+  );
+  expect(JSON.stringify(info.mock.calls)).not.toContain(visit.obfuscated_id);
+});
+
+test('what changed while the connection was down shows once it is back', async () => {
+  const { switches, practice, visit, pat, doc } = await makePractice();
+  const { app, pusher, store, join, visitState } = await connect(doc.email);
+  await store.multiDispatchUpdate({ data: await app.api.ombrixAPI.getVisit({ visitID: visit.id }) });
+  await store.multiDispatchUpdate({ data: { users: [{ id: doc.id, is_available: true }] } });
+  await join(practice.channel, 'practice');
+
+  pusher.disconnect();
+  await until(async () => expect(await switches.countSubscribers(practice.channel)).toBe(0));
+  await switches.moveVisit(visit, 'canceled', pat);
+  const added = await practice.addVisit({ state: 'submitted' });
+  await app.api.ombrixAPI.toggleProviderAvailability({ userID: doc.id, available: false });
+  pusher.connect();
+
+  await until(() => {
+    expect([visitState(visit.id), visitState(added.id)]).toEqual(['canceled', 'submitted']);
+    expect(store.selectors.getUser(store.getState(), doc.id)?.is_available).toBe(false);
+    expect(app.toasts).toHaveLength(1);
+  });
+  expect(getChannelSubscriptions({ pusher }).sort()).toEqual(['general', practice.channel].sort());
+});
+
+test('the chat admits its participants by the token of their session, and nobody else', async () => {
+  const { visit, pat, doc } = await makePractice();
+  const channelName = `presence-visit-chat-${visit.obfuscated_id}`;
+  const [patient, provider, stranger] = await Promise.all([
+    connect(pat.email),
+    connect(doc.email),
+    connect('patient@example.test'),
+  ]);
+  await Promise.all([patient.join(channelName, 'chat'), provider.join(channelName, 'chat')]);
+
+  const refused = jest.fn();
+  subscribeToChannel({ channelName, channelType: 'chat', ...stranger })?.bind('pusher:subscription_error', refused);
+  patient.pusher.channel(channelName).trigger('client-typingNotice', { userID: pat.id, isTyping: true });
+
+  await until(() => {
+    expect(provider.store.getState().data.session.visit.chatSession.typingNotice).toEqual({
+      userID: pat.id,
+      isTyping: true,
+    });
+    expect(refused).toHaveBeenCalled();
+  });
+});
+
+test('a channel that is left and joined again before it was confirmed handles each event once', async () => {
+  const { switches, pat } = await makePractice();
+  const { app, pusher, store, join } = await connect(pat.email);
+  const request = { channelName: pat.channel, channelType: 'user', pusher, app } as const;
+
+  subscribeToChannel(request);
+  unsubscribeFromChannel(request);
+  expect(getChannelSubscriptions({ pusher })).toEqual(['general']);
+  await join(pat.channel, 'user');
+  expect(subscribeToChannel(request)).toBeUndefined();
+
+  await switches.push(pat.channel, 'userSignOut', { user_id: pat.id });
+  await switches.push(pat.channel, 'reportRunUpdate', { id: 5, status: 'done' });
+  await until(() => expect(store.getState().data.reports[5]?.data?.status).toBe('done'));
+  expect(app.logout).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,78 @@
+import { act, render, waitFor } from '@testing-library/react-native';
+import { createRef } from 'react';
+import { Text } from 'react-native';
+import { Application } from '#/app/application/application';
+import type { ApplicationProps } from '#/app/application/application-props';
+import type { FlowName, PageName } from '#/core/component/route-names';
+import type { InstanceOf } from '#/framework/component/types';
+import type { NavigationObject } from '#/navigation/route-entry';
+import { registerRoute } from '#/navigation/route-registry';
+import { device } from '#/phone/device';
+import { type ErrorNotice, errorReports } from '#/phone/error-reports';
+import { replaceFacility } from '#/phone/facility';
+import { files } from '#/phone/files';
+import { platform } from '#/phone/platform';
+import { push } from '#/phone/push';
+import type { PushClient } from '#/phone/push-client';
+
+export type RunningApp = InstanceOf<typeof Application>;
+
+afterEach(() => Reflect.set(globalThis, 'IS_REACT_ACT_ENVIRONMENT', true));
+
+/** Puts a page that shows only "flow/page" in the place of a real one. */
+export function standInPage(flow: FlowName, page: PageName, navigation: NavigationObject = {}): void {
+  registerRoute({ ...navigation, flow, page, createPage: (_props, key) => <Text key={key}>{`${flow}/${page}`}</Text> });
+}
+
+/** A push client without a socket: the test says when it is connected. */
+function createPushClient() {
+  const channels = new Map<string, { name: string; bind(): void; unbind(): void }>();
+  const listeners: (() => void)[] = [];
+  const connection = {
+    state: 'connecting',
+    bind: (event: string, listener: () => void) => event === 'connected' && listeners.push(listener),
+  };
+  return {
+    connection,
+    channel: (name: string) => channels.get(name),
+    allChannels: () => [...channels.values()],
+    subscribe: (name: string) => channels.set(name, { name, bind() {}, unbind() {} }).get(name),
+    unsubscribe: (name: string) => channels.delete(name),
+    disconnect: jest.fn(),
+    getChannelNames: () => [...channels.keys()].sort(),
+    connect() {
+      connection.state = 'connected';
+      for (const listener of listeners) listener();
+    },
+  };
+}
+
+/** Quiets what a running app would ask of a real phone, and keeps it for the test to look at. */
+export function standInForThePhone() {
+  const notices: ErrorNotice[] = [];
+  const pushClient = createPushClient();
+  const clearCache = jest.fn(async () => {});
+  replaceFacility(platform, { isDebugMode: () => false });
+  replaceFacility(device, { getUniqueID: async () => 'device-1' });
+  replaceFacility(files, { clearCache });
+  replaceFacility(push, { createClient: () => pushClient as unknown as PushClient });
+  replaceFacility(errorReports, { send: async (_service, notice) => void notices.push(notice) });
+  // A running app redraws on timers and answers of its own, which no `act` can surround.
+  Reflect.set(globalThis, 'IS_REACT_ACT_ENVIRONMENT', false);
+  return { notices, pushClient, clearCache };
+}
+
+/** Starts the real `Application` and waits for its first page. Needs `usePracticePlatform` or another server. */
+export async function launchApp(props: ApplicationProps = {}) {
+  const phone = standInForThePhone();
+  const reference = createRef<RunningApp>();
+  const view = render(<Application ref={reference} {...props} />);
+  const app = reference.current;
+  if (!app) throw new Error('The application did not mount');
+  // Nothing is sent: a batch's timer would outlive the test.
+  app.API.analyticsAPI.event = async () => [];
+
+  await waitFor(() => expect(app.getState('currentRoute')).toBeTruthy(), { interval: 5, timeout: 10_000 });
+  await act(async () => app.store.finalizeDispatch());
+  return { ...view, ...phone, app };
+}

@@ -1,0 +1,29 @@
+import { WebSocket } from 'ws';
+import { replaceFacility } from '#/phone/facility';
+import { push } from '#/phone/push';
+import type { PushClient } from '#/phone/push-client';
+
+/**
+ * Call at the top of a test file: the real push client talks to the given practice platform over Node's sockets.
+ * Every client is disconnected after its test.
+ */
+export function usePushServer(platform: { readonly origin: string }): void {
+  const clients: PushClient[] = [];
+  const createClient = push.createClient.bind(push);
+
+  beforeEach(() => {
+    Object.assign(globalThis, { WebSocket });
+    replaceFacility(push, {
+      createClient(options) {
+        if (!options.origin) throw new Error('Tests reach only the local push server');
+        const client = createClient({ ...options, origin: platform.origin });
+        clients.push(client);
+        return client;
+      },
+    });
+  });
+
+  afterEach(() => {
+    for (const client of clients.splice(0)) client.disconnect();
+  });
+}
