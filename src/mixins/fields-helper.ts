@@ -2,12 +2,12 @@ import { mixinFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import { cloneDeep, extendDeep, get, isRecord } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
-import type { FieldDefinition, FieldDefinitionChanges, FieldDefinitions } from './field-definition';
+import type { FieldDefinitionChanges, FieldDefinitions, TypedFieldDefinition } from './typed-field-definition';
 
 /** Taken from methods, so that a caller may name the type of the host's memo arguments, which precede the host. */
 interface Adjusters {
   fields(definitions: FieldDefinitions, ...context: unknown[]): FieldDefinitions | undefined;
-  fieldProps(definition: FieldDefinition, ...context: unknown[]): unknown;
+  fieldProps(definition: TypedFieldDefinition, ...context: unknown[]): unknown;
 }
 
 export interface FieldsHelperProps {
@@ -19,7 +19,7 @@ export interface FieldsHelperProps {
   fieldProps?: Readonly<Record<string, FieldDefinitionChanges | undefined>> | Adjusters['fieldProps'];
 }
 
-export type FieldsBuilder = (...memoArguments: unknown[]) => FieldDefinition[];
+export type FieldsBuilder = (...memoArguments: unknown[]) => TypedFieldDefinition[];
 
 /** Turns a component's own field definitions into the list to show, as its user's properties adjust them. */
 export const FieldsHelper = mixinFactory(
@@ -38,13 +38,16 @@ export const FieldsHelper = mixinFactory(
       }
 
       /** A host whose fields follow its state overrides this, and hands the builder the values that it remembers by. */
-      _fieldsHelperMemoizeFields(build: FieldsBuilder): FieldDefinition[] {
+      _fieldsHelperMemoizeFields(build: FieldsBuilder): TypedFieldDefinition[] {
         const { fields, fieldProps, colSpans } = this.props;
         const inputs: unknown[] = [fields, fieldProps, colSpans, this.getCurrentLocale()];
-        return this.memoizeWithCacheID('_fieldsHelperGetFields', () => build(), inputs);
+        return this.memoizeWithCacheID('_fieldsHelperGetFields', (..._inputs) => build(), inputs);
       }
 
-      _fieldsHelperFieldPropsMutator(definition: FieldDefinition, ...memoArguments: unknown[]): FieldDefinition {
+      _fieldsHelperFieldPropsMutator(
+        definition: TypedFieldDefinition,
+        ...memoArguments: unknown[]
+      ): TypedFieldDefinition {
         const { fieldProps } = this.props;
         if (typeof fieldProps === 'function') {
           fieldProps.call(this, definition, ...memoArguments, this);
@@ -54,11 +57,12 @@ export const FieldsHelper = mixinFactory(
         return isRecord(changes) ? extendDeep(definition, changes) : definition;
       }
 
-      _getFields(): FieldDefinition[] {
+      _getFields(): TypedFieldDefinition[] {
         return this._fieldsHelperMemoizeFields((...memoArguments) => {
           const { fields } = this.props;
           const own = this.getFields(...memoArguments);
-          const chosen = typeof fields === 'function' ? fields.call(this, own, ...memoArguments, this) : (fields ?? own);
+          const chosen =
+            typeof fields === 'function' ? fields.call(this, own, ...memoArguments, this) : (fields ?? own);
 
           return (chosen ?? []).flatMap((definition) => {
             if (!definition) return [];

@@ -5,9 +5,9 @@ import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import type { InstanceOf } from '#/framework/component/types';
 import { renderComponent } from '#/testing/render';
-import type { FieldDefinitions } from './field-definition';
 import { FieldsHelper, type FieldsHelperProps } from './fields-helper';
 import { Formable, type FormableProps } from './formable';
+import type { FieldDefinitions } from './typed-field-definition';
 
 const FIELDS: FieldDefinitions = [
   { name: 'name', label: 'Name', props: { description: <Text>As on your card</Text> } },

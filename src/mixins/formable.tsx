@@ -7,7 +7,7 @@ import type { BaseProps } from '#/core/component/component-props';
 import type { FormHandle, FormValues } from '#/core/component/forms';
 import type { PropsOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
-import type { FieldDefinitions } from './field-definition';
+import type { FieldDefinitions } from './typed-field-definition';
 
 const ALL_FIELDS = 0xff;
 

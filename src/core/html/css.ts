@@ -77,3 +77,6 @@ export function parseCSS(text: string): Record<string, string | number> {
     ]),
   );
 }
+
+/** Makes CSS safe to stand in a `style` element, which a "<" could otherwise end. */
+export const escapeStyleText = (css: string): string => css.replaceAll('<', '\\3c ');

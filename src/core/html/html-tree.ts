@@ -18,7 +18,7 @@ const MAX_DEPTH = 256;
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', '\u00a0': '&nbsp;' };
 const toEntity = (character: string) => ENTITIES[character] ?? character;
 const escapeText = (text: string) => text.replace(/[&<>\u00a0]/g, toEntity);
-const escapeAttribute = (value: string) => value.replace(/[&"\u00a0]/g, toEntity);
+const escapeAttribute = (value: string) => value.replace(/[&<>"\u00a0]/g, toEntity);
 
 /** A document, element or text. Its holder may change `name`, `attributes` and `children`; the markup follows. */
 export class HTMLNode {

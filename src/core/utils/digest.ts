@@ -21,3 +21,8 @@ export function generateShortSecret(deviceID: string): string {
 export function signText(text: string, secretKey: string): string {
   return bytesToBase64(hmac(sha256, utf8ToBytes(secretKey), utf8ToBytes(text)));
 }
+
+/** The form in which a content policy names the one script that may run. */
+export function toPolicyHash(script: string): string {
+  return `'sha256-${bytesToBase64(sha256(utf8ToBytes(script)))}'`;
+}

@@ -22,7 +22,7 @@ export function buildTOSAgreements(agreements: Agreements): Consent[] {
 /** One check box for each agreement, named "tos0", "tos1" and so on, which must be ticked. */
 export function buildTOSAgreementsComponents(
   agreements: Agreements,
-  theme?: string,
+  theme?: NonNullable<PropsOf<typeof VerbiageView>['theme']>,
   fieldProps?: Partial<PropsOf<typeof CheckBoxField>>,
   verbiageProps?: Partial<PropsOf<typeof VerbiageView>>,
 ): ReactElement[] | undefined {

@@ -11,7 +11,7 @@ test.each([
   ['a plain logo', { LOGO }, LOGO],
   ['no logo', {}, getMediaAsset('practice-logo-white', true)],
 ])('a branding with %s', (_name, branding, uri) => {
-  const theme = new Theme(branding);
+  const theme = new Theme({ VERSION: 2, ...branding });
   const { rerender } = renderComponent(<AuthPageHeader pageTitle="Welcome" />, { context: { theme } });
   expect(screen.getByTestId('logo').props.source).toEqual({ uri });
   expect(screen.queryByText('Welcome')).toBeNull();

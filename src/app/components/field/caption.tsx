@@ -20,6 +20,11 @@ export function isPrimitive(value: unknown): value is Primitive {
   return typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean';
 }
 
+/** Empty for anything that is no text, number or flag. */
+export function toText(value: unknown): string {
+  return isPrimitive(value) ? String(value) : '';
+}
+
 /** What a component shows for a caption: `getCaption.call(this, { style })`. A view is returned as it is. */
 export function getCaption(
   this: { props: { caption?: Caption } },

@@ -90,9 +90,18 @@ test("a field without a value starts with the developer's page data", () => {
 });
 
 test.each<[FieldOptions, unknown[]]>([
-  [['a', null, 2], ['a a', null, '2 2']],
+  [
+    ['a', null, 2],
+    ['a a', null, '2 2'],
+  ],
   [{ M: 'Male' }, ['M Male']],
-  [[{ value: 0, caption: 'None' }, { value: 7, caption: 'Some' }], ['0 None', '7 Some']],
+  [
+    [
+      { value: 0, caption: 'None' },
+      { value: 7, caption: 'Some' },
+    ],
+    ['0 None', '7 Some'],
+  ],
 ])('the options %j read as %j', (options, read) => {
   const field = createRef<InstanceOf<typeof Field>>();
   renderComponent(<Field ref={field} options={options} />);

@@ -4,6 +4,8 @@ import type { FocusableComponent } from '#/mixins/focusable';
 export interface FormMember extends FocusableComponent {
   getComponentID(): string;
   getFieldName(): string | undefined;
+  /** True for a member that goes without its name where another member has the same. */
+  yieldsName?(): boolean;
   value(value?: unknown): unknown;
   clearValue(userInitiated?: boolean): unknown;
   validate(value: unknown, options: { formData: object }): Promise<unknown>;

@@ -49,7 +49,11 @@ test('reads, sets and clears its fields and the forms inside it', () => {
     </>,
   );
   act(() => page.setFormData({ email: null, insurance: { phone: '(555) 123-4567' } }));
-  expect(page.getFormData(false)).toEqual({ email: null, address: { city: 'Reno' }, insurance: { phone: '5551234567' } });
+  expect(page.getFormData(false)).toEqual({
+    email: null,
+    address: { city: 'Reno' },
+    insurance: { phone: '5551234567' },
+  });
   act(() => page.clearFormData());
   expect(page.getFormData(false)).toEqual({ email: null, address: { city: null }, insurance: { phone: null } });
 });
@@ -110,9 +114,19 @@ test('the submit key offers the focus to the fields that can take it, unless it 
 });
 
 test('cells span columns only where the form insists on them', () => {
-  const children = [<TextField key="a" colSpan={2} />, <TextField key="b" hidden />, <TextField key="c" colSpan={2} />, <TextField key="d" colSpan={9} />];
+  const children = [
+    <TextField key="a" colSpan={2} />,
+    <TextField key="b" hidden />,
+    <TextField key="c" colSpan={2} />,
+    <TextField key="d" colSpan={9} />,
+  ];
   const lay = (forceMobileColumns: boolean) =>
     layOutCells(children, { columns: 4, forceMobileColumns }).map((cell) => [cell.width, cell.endsRow, cell.inLastRow]);
-  expect(lay(true)).toEqual([[50, false, false], [0, false, false], [50, true, false], [100, true, true]]);
+  expect(lay(true)).toEqual([
+    [50, false, false],
+    [0, false, false],
+    [50, true, false],
+    [100, true, true],
+  ]);
   expect(lay(false).map(([width]) => width)).toEqual([100, 0, 100, 100]);
 });

@@ -89,7 +89,16 @@ export const Form = componentFactory(
       }
 
       getChildFields(): { uuid: string; field: FormMember; name: string | undefined }[] {
-        return this.members.map((field) => ({ uuid: field.getComponentID(), field, name: field.getFieldName() }));
+        const owners = this.members.filter((member) => !member.yieldsName?.());
+        const taken = new Set(owners.map((member) => member.getFieldName()?.split('.')[0]));
+        return this.members.map((field) => {
+          const name = field.getFieldName();
+          return {
+            uuid: field.getComponentID(),
+            field,
+            name: field.yieldsName?.() && taken.has(name) ? undefined : name,
+          };
+        });
       }
 
       /** Stops at the first member for which the visitor answers false. */
@@ -149,7 +158,9 @@ export const Form = componentFactory(
           message: this.langTerm('there_is_more_than_one_field_that_is_required'),
           promise: Promise.all(problems.flatMap(({ promise }) => promise ?? [])),
         };
-        throw Object.assign(new Error('Form validation failed'), { errors: problems.length > 1 ? [summary] : problems });
+        throw Object.assign(new Error('Form validation failed'), {
+          errors: problems.length > 1 ? [summary] : problems,
+        });
       }
 
       private renderCell({ key, child, props, width, endsRow, inLastRow }: FormCell): ReactNode {

@@ -17,7 +17,7 @@ function contactLink(href: string, icon: string, caption: string, style = ''): s
 /** The help text of a practice that has none of its own, in the verbiage view's template language. */
 export function buildHelpTemplate(locale: Locale): string {
   const phone = formatPhoneNumber(settings.supportPhone);
-  const rule = 'border-left-width:1;border-color:{GREY03_COLOR}';
+  const rule = 'border-left-width:1;border-left-style:solid;border-left-color:{GREY03_COLOR}';
   return `<div id="content-root">
   <div class="modal-title" role="heading" aria-level="1">${escapeHTML(langTerm(locale, 'help', '{^term}'))}</div>
   <div class="modal-desc" style="${GAP}">${escapeHTML(langTerm(locale, 'help_verbiage_description', '{^term}'))}</div>

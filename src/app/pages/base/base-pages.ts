@@ -3,15 +3,18 @@ import { BasePage } from './base-page';
 import { EnrollmentBasePage } from './enrollment-base-page';
 import { AccountFullPageNoticeBasePage, EnrollmentFullPageNoticeBasePage } from './full-page-notice-base-page';
 import { PrescribeBasePage } from './prescribe-base-page';
+import { AccountQuestionBasePage, EnrollmentQuestionBasePage } from './question-base-page';
 import { VisitBasePage } from './visit-base-page';
 
 /** The base pages by name. To add one, make it with `componentFactory` and name it here: the rules know its place. */
 export const BasePages = {
   AccountBasePage,
   AccountFullPageNoticeBasePage,
+  AccountQuestionBasePage,
   BasePage,
   EnrollmentBasePage,
   EnrollmentFullPageNoticeBasePage,
+  EnrollmentQuestionBasePage,
   PrescribeBasePage,
   VisitBasePage,
 };

@@ -7,19 +7,28 @@ pageFactory('BillingSuccessPage', { navigation: { account: notice } }, ({ Parent
 
 const answers: string[] = [];
 const question = { pageType: 'question', title: 'Any children?' } as const;
-pageFactory('DependentQuestionPage', { navigation: { account: question, enrollment: question } }, ({ Parent }) => class extends Parent {
-  override onYes(): void {
-    answers.push('yes');
-  }
+pageFactory(
+  'DependentQuestionPage',
+  { navigation: { account: question, enrollment: question } },
+  ({ Parent }) =>
+    class extends Parent {
+      override onYes(): void {
+        answers.push('yes');
+      }
 
-  override onNo(): void {
-    answers.push('no');
-  }
-});
+      override onNo(): void {
+        answers.push('no');
+      }
+    },
+);
 
 test('a notice goes on to the next page, unless it is told what to do', async () => {
   const onConfirm = jest.fn();
-  const { service, navigateTo } = await renderPage({ flow: 'account', page: 'BillingSuccessPage', props: { onConfirm, buttonCaption: 'Done' } });
+  const { service, navigateTo } = await renderPage({
+    flow: 'account',
+    page: 'BillingSuccessPage',
+    props: { onConfirm, buttonCaption: 'Done' },
+  });
   await userEvent.press(screen.getByText('Done'));
   expect(onConfirm).toHaveBeenCalledTimes(1);
   expect(service.getCurrentPage()).toBe('BillingSuccessPage');

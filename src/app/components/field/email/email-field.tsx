@@ -6,8 +6,12 @@ export const EmailField = componentFactory(
   'EmailField',
   ({ Parent }) =>
     class EmailField extends Parent {
-      static defaultProps = { caption: 'Email Address', keyboardType: 'email-address', autoCapitalize: 'none', autoCorrect: false } satisfies Partial<TextFieldProps>;
-
+      static defaultProps = {
+        caption: 'Email Address',
+        keyboardType: 'email-address',
+        autoCapitalize: 'none',
+        autoCorrect: false,
+      } satisfies Partial<TextFieldProps>;
     },
   TextField,
 );

@@ -8,7 +8,6 @@ export const NumberField = componentFactory(
   ({ Parent }) =>
     class NumberField extends Parent {
       static defaultProps = { maxLength: 10, keyboardType: 'numeric' } satisfies Partial<TextFieldProps>;
-
     },
   TextField,
 );

@@ -6,7 +6,12 @@ export const PasswordField = componentFactory(
   'PasswordField',
   ({ Parent }) =>
     class PasswordField extends Parent {
-      static defaultProps = { caption: 'Password', secureTextEntry: true, autoCorrect: false, name: 'current-password' } satisfies Partial<TextFieldProps>;
+      static defaultProps = {
+        caption: 'Password',
+        secureTextEntry: true,
+        autoCorrect: false,
+        name: 'current-password',
+      } satisfies Partial<TextFieldProps>;
 
       /** A password is kept exactly as it was typed, blanks included. */
       override formatValue(value: unknown): unknown {

@@ -1,8 +1,8 @@
+import type { FormatOptions } from '#/app/components/field/field-props';
+import { type TextEdit, textAfter } from '#/app/components/field/text/text-edit';
 import { TextField } from '#/app/components/field/text/text-field';
 import type { TextFieldProps } from '#/app/components/field/text/text-field-props';
 import { componentFactory } from '#/core/component/component-factory';
-import type { FormatOptions } from '#/app/components/field/field-props';
-import { type TextEdit, textAfter } from '#/app/components/field/text/text-edit';
 import { digitsOf } from '#/core/utils/text';
 import { type FormatStep, formatPhoneGroups } from '#/core/validation/formatters';
 
@@ -13,7 +13,11 @@ export const PhoneField = componentFactory(
   'PhoneField',
   ({ Parent }) =>
     class PhoneField extends Parent {
-      static defaultProps = { caption: 'Phone No', maxLength: 12, keyboardType: 'phone-pad' } satisfies Partial<TextFieldProps>;
+      static defaultProps = {
+        caption: 'Phone No',
+        maxLength: 12,
+        keyboardType: 'phone-pad',
+      } satisfies Partial<TextFieldProps>;
 
       override hasMask(): boolean {
         return true;

@@ -17,8 +17,16 @@ const NAME_PATTERNS: [RegExp, string][] = [
 
 const KNOWN_NAMES = new Set([
   ...NAME_PATTERNS.map(([, name]) => name),
-  ...['name', 'email', 'username', 'current-password', 'new-password', 'one-time-code'],
-  ...['cc-name', 'cc-number', 'cc-exp', 'cc-csc'],
+  'name',
+  'email',
+  'username',
+  'current-password',
+  'new-password',
+  'one-time-code',
+  'cc-name',
+  'cc-number',
+  'cc-exp',
+  'cc-csc',
 ]);
 
 const ANDROID_NAMES: Record<string, string> = {

@@ -132,6 +132,8 @@ export const TextField = componentFactory(
             placeholder={showsPlaceholder && this.props.labelPosition ? this.getCaptionText() : undefined}
             placeholderTextColor={this.styleProp('PLACEHOLDER_TEXT_COLOR')}
             editable={editable}
+            // The field around a read-only input is the stop for the Tab key.
+            tabIndex={readOnly && this.getParentField() ? -1 : undefined}
             multiline={multiline}
             maxLength={this.hasMask() || viewOnly ? undefined : this.props.maxLength}
             secureTextEntry={secureTextEntry}

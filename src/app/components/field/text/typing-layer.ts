@@ -1,5 +1,5 @@
 import type { TextInputChangeEvent } from 'react-native';
-import { isPrimitive } from '#/app/components/field/caption';
+import { toText } from '#/app/components/field/caption';
 import { getSelectionRange, type SelectionRange, unsetCaretPos } from '#/app/components/field/caret';
 import { Field } from '#/app/components/field/field';
 import type { FormatOptions } from '#/app/components/field/field-props';
@@ -18,8 +18,6 @@ interface SelectableInput extends FocusReference {
   setSelection?(start: number, end: number): void;
   setSelectionRange?(start: number, end: number): void;
 }
-
-const toText = (value: unknown) => (isPrimitive(value) ? String(value) : '');
 
 /** The lower layer of `TextField`: from a keystroke to the value, and back to the text and the caret. */
 export const TypingLayer = componentFactory(

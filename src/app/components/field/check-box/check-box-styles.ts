@@ -1,0 +1,11 @@
+import { tickFieldStyles } from '#/app/components/field/tick/tick-styles';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const checkBoxFieldStyles = ombrixStyleFactory(
+  'app/components/field/check-box/check-box-styles',
+  (_theme, tick) => ({
+    CHECKBOX_ICON_SIZE: 8,
+    box: { ...tick.box, borderRadius: 3 },
+  }),
+  tickFieldStyles,
+);

@@ -1,0 +1,14 @@
+import { fieldStyles } from '#/app/components/field/field-styles';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const groupRadioButtonFieldStyles = ombrixStyleFactory(
+  'app/components/field/group-radio-button/group-radio-button-styles',
+  (theme) => {
+    const gap = Math.floor(theme.DEFAULT_PADDING / 3);
+    return {
+      fieldWrapper: { alignSelf: 'stretch', minHeight: 0, paddingVertical: gap },
+      caption: { paddingHorizontal: theme.DEFAULT_FIELD_PADDING, marginBottom: gap, fontSize: theme.FONT_SIZE_SMALL },
+    };
+  },
+  fieldStyles,
+);

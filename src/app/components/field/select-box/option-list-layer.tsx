@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react';
+import { Platform, View } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { toText } from '#/app/components/field/caption';
+import { Field } from '#/app/components/field/field';
+import type { FormattedOption } from '#/app/components/field/options-layer';
+import { KEEPS_FOCUS } from '#/app/components/field/text/text-field';
+import type { TextFieldProps } from '#/app/components/field/text/text-field-props';
+import { Touchable } from '#/app/components/touchable/touchable';
+import { componentFactory } from '#/core/component/component-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { getComponentTestID } from '#/core/utils/test-id';
+import type { StyleValue } from '#/framework/theme/style';
+import { selectBoxFieldStyles } from './select-box-styles';
+
+/** Only browsers know this role. */
+const LIST_ROLE: object = Platform.OS === 'web' ? { role: 'listbox' } : {};
+
+interface OptionListLook {
+  limit?: number;
+  rowStyle?: StyleValue;
+  onPress(event: unknown, option: FormattedOption): unknown;
+}
+
+/** The lower layer of the fields that hold a text field and unfold their options below it. */
+export const OptionListLayer = componentFactory(
+  'OptionListLayer',
+  ({ Parent }) =>
+    class OptionListLayer extends Parent {
+      declare readonly props: TextFieldProps<unknown>;
+      override styleSheet = selectBoxFieldStyles;
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ popupVisible: false }) };
+      }
+
+      /** Opens or closes the list, as the field gains or loses the focus. */
+      togglePopup(visible = !this.getState('popupVisible'), event?: unknown): void {
+        if (visible) this.defaultOnFocusHandler(event);
+        else this.defaultOnBlurHandler(event);
+        this.setState({ popupVisible: visible });
+      }
+
+      /** For the text field inside, which shows this field's flags and stays out of the form. */
+      getInnerFieldProps(): TextFieldProps {
+        const { inputRef, validate, options, ...passed } = this.safePassProps(this.propsWithoutEvents<TextFieldProps<unknown>>());
+        return {
+          ...passed,
+          componentFlags: this.getComponentFlagsAsObject(),
+          skipFormRegistration: true,
+          wrapperStyle: this.style('innerField'),
+        };
+      }
+
+      renderRow(option: FormattedOption, _key: string, _selected: boolean): ReactNode {
+        return <AdvancedText style={this.style('rowCaption')}>{toText(option.caption)}</AdvancedText>;
+      }
+
+      renderOptionList({ limit, rowStyle, onPress }: OptionListLook): ReactNode {
+        const renderOption = (option: FormattedOption, key: string, selected: boolean) => (
+          <Touchable
+            {...KEEPS_FOCUS}
+            key={key}
+            role="option"
+            aria-selected={selected}
+            testID={getComponentTestID('option', option)}
+            activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}
+            style={this.style('row', selected && 'rowSelected', rowStyle)}
+            onPress={(event) => this.runHandler(() => onPress(event, option))}
+          >
+            {this.renderRow(option, key, selected)}
+          </Touchable>
+        );
+        return <View {...LIST_ROLE}>{this.iterateOptions(renderOption, limit)}</View>;
+      }
+    },
+  Field,
+);
