@@ -20,7 +20,14 @@ export function invite(platform: Platform, user: User): void {
   const code = randomHex(20);
   invitedByToken(platform).set(code, user);
   const practice = platform.data.practices.require(user.primary_practice_id).handle;
-  const link = appLink('launch', { practice, email: user.email, enroll: 'true', invitationToken: code });
+  const link = appLink('launch', {
+    practice,
+    flow: 'enrollment',
+    page: 'RegistrationPage',
+    email: user.email,
+    enroll: 'true',
+    invitationToken: code,
+  });
   sendMessage(platform, user, { kind: 'invitation', to: user.email, link, code });
 }
 

@@ -90,6 +90,12 @@ export function getStatus(value: unknown): number {
   return typeof status === 'number' ? status : -1;
 }
 
+/** Whether the server heard the request and said no, as against being broken or out of reach. */
+export function isRefusal(value: unknown): boolean {
+  const status = getStatus(value);
+  return status > 0 && status < 500;
+}
+
 /** The body of the answer behind an `APIError`; null for anything else. */
 export function getBody(value: unknown): unknown {
   return value instanceof APIError ? get(value.response, 'body', null) : null;

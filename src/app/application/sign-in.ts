@@ -3,8 +3,9 @@ import type { SignInResult } from '#/api/routes/session-routes';
 import type { LoginOptions, LoginRequest, LoginResult } from '#/core/component/application-services';
 import { getLoggableFacts } from '#/core/component/error-text';
 import type { RouteRequest } from '#/core/component/navigation-services';
+import type { ToastRequest } from '#/core/component/toasts';
 import { isTestModeHidden } from '#/core/test-mode';
-import { loginResponseHandler } from './login-response-handler';
+import { type LoginResponseOptions, loginResponseHandler } from './login-response-handler';
 import { hasNoPagesOnThePhone } from './routing';
 import { clearLocalStorage, hasSavedSession } from './saved-session';
 import { SignOut } from './sign-out';
@@ -22,6 +23,16 @@ export class SignIn extends SignOut {
     const nextRoute = await this.prepareNextRoute(request, response);
     if (navigate && nextRoute) await this.navigateTo(nextRoute);
     return { response, nextRoute };
+  }
+
+  async enterNewAccount(answer: SignInResult): Promise<void> {
+    await this.takeUpSession(answer);
+    const hasPages = !hasNoPagesOnThePhone(answer.current_user);
+    await this.navigateTo({
+      ...this.getHomeRoute(),
+      reset: true,
+      toast: hasPages ? undefined : this.getNoPagesToast(),
+    });
   }
 
   /** Signs in with a session token, unless it is the current one. A failure ends on the sign-in page. */
@@ -52,11 +63,15 @@ export class SignIn extends SignOut {
     const answer = request.withCookie ? await this.readCookieSession() : await this.sendCredentials(request);
     this._lastKeepAliveHeartbeat = Date.now();
     if (answer.meta.belongs_to_practice !== false) {
-      const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
-      if (formerUserID && formerUserID !== answer.current_user?.id) await this.dropFormerSession();
-      await loginResponseHandler(this, answer, { loadCurrentVisit: true, resetSession: !request.withCookie });
+      await this.takeUpSession(answer, { loadCurrentVisit: true, resetSession: !request.withCookie });
     }
     return answer;
+  }
+
+  private async takeUpSession(answer: SignInResult, options?: LoginResponseOptions): Promise<void> {
+    const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
+    if (formerUserID && formerUserID !== answer.current_user?.id) await this.dropFormerSession();
+    await loginResponseHandler(this, answer, options);
   }
 
   private async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
@@ -70,6 +85,10 @@ export class SignIn extends SignOut {
     // A cookie outlives a sign-out that never reached the server, and must not undo it.
     if (!this.API.ombrixAPI.getAuthToken() && !(await hasSavedSession())) throw new Error('Nobody is signed in');
     return this.ombrixAPI('getUser', {});
+  }
+
+  private getNoPagesToast(): ToastRequest {
+    return { type: 'error', message: this.langTerm('page_not_supported_on_mobile') };
   }
 
   private async prepareNextRoute(
@@ -87,7 +106,7 @@ export class SignIn extends SignOut {
       return { flow: 'auth', page: 'NotBelongToPracticePage' };
     }
     if (hasNoPagesOnThePhone(response.current_user)) {
-      const toast = { type: 'error', message: this.langTerm('page_not_supported_on_mobile') } as const;
+      const toast = this.getNoPagesToast();
       // The first navigation would dismiss a toast that is pushed during the start.
       if (this.navigator) this.pushToast(toast);
       else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };

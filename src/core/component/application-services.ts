@@ -72,6 +72,12 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
   keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;
   login(request: LoginRequest, options?: LoginOptions): Promise<LoginResult>;
+  /** Opens the session that a sign-up answered, and goes on as after a sign-in. */
+  enterNewAccount(answer: SignInResult): Promise<void>;
+  /** That of the practice which the app is bound to, if it is. */
+  getCurrentPracticeHandle(): string | undefined;
+  /** Makes the practice the current one. Never fails. */
+  loadPractice(handle?: string): Promise<void>;
   focusNextComponent(request: FocusRequest): void;
   getConfig(): Config;
   updateAppConfig(...additions: ConfigAdditions[]): void;

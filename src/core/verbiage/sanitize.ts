@@ -6,13 +6,11 @@ import { isScriptAddress } from './addresses';
 /** Changes a node in place and answers it. It sees every node after its children, before the rules here apply. */
 export type DOMInterceptor = (node: HTMLNode, children: HTMLNode[], parent: HTMLNode | undefined) => HTMLNode;
 
-const REMOVED_ELEMENTS = new Set([
-  ...['script', 'object', 'embed', 'applet', 'iframe', 'frame', 'frameset'],
-  // These redirect the page or its addresses.
-  ...['base', 'meta', 'set', 'animate'],
-  // Never shown, and read differently by every parser.
-  ...['noscript', 'noembed', 'noframes'],
-]);
+const RUNNING_ELEMENTS = ['script', 'object', 'embed', 'applet', 'iframe', 'frame', 'frameset'];
+const REDIRECTING_ELEMENTS = ['base', 'meta', 'set', 'animate'];
+/** Never shown, and read differently by every parser. */
+const FALLBACK_ELEMENTS = ['noscript', 'noembed', 'noframes'];
+const REMOVED_ELEMENTS = new Set([...RUNNING_ELEMENTS, ...REDIRECTING_ELEMENTS, ...FALLBACK_ELEMENTS]);
 /** Their text would be written back unescaped. */
 const VERBATIM_ELEMENTS = new Set(['xmp', 'plaintext']);
 const PLAIN_NAME = /^[a-z][\w:.-]*$/i;

@@ -73,7 +73,7 @@ export interface UserRecord {
   is_dependent?: boolean;
   /** A dependent's guarantor. */
   creator_user_id?: ID | null;
-  creator?: { email?: string | null } | null;
+  creator?: { email?: string | null; full_name?: string | null } | null;
   dependents?: UserRecord[];
   guarantor?: UserRecord | null;
   is_family_accounts?: boolean;

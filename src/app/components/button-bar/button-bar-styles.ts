@@ -19,6 +19,7 @@ export const buttonBarStyles = ombrixStyleFactory('app/components/button-bar/but
     buttonContainer: { justifyContent: 'center' },
     horizontalButtonContainer: { flexShrink: 1 },
     button: { flexGrow: 1, paddingHorizontal: inset, paddingVertical: inset, borderWidth: 0, borderRadius: 0 },
+    buttonWithCaption: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
     buttonToggled: { backgroundColor: toggledGround },
     horizontalButton: { flexDirection: 'row', minWidth: DEFAULT_BUTTON_HEIGHT },
     verticalButton: { flexDirection: 'column', minWidth: DEFAULT_BUTTON_HEIGHT },

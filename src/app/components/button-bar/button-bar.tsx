@@ -123,6 +123,7 @@ export const ButtonBar = componentFactory(
             )}
             internalContainerStyle={this.style(
               args.buttonNames,
+              showCaptions && 'buttonWithCaption',
               this.getOwnerStyle(args, 'Container'),
               args.firstButtonRadiusStyle,
               args.lastButtonRadiusStyle,

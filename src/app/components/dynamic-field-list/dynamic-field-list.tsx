@@ -88,7 +88,11 @@ export const DynamicFieldList = componentFactory(
           const externalCaption = definition.label ? caption : null;
           return { externalCaption, field, verbiage: value, testID, colSpan, kind, style: this.style('message') };
         }
-        return { ...props, ...(kind === 'options' && { options: labelPlainOptions(options) }), ...getKindEntry(kind).props };
+        return {
+          ...props,
+          ...(kind === 'options' && { options: labelPlainOptions(options) }),
+          ...getKindEntry(kind).props,
+        };
       }
 
       getFields(): BuiltField[] {
@@ -116,14 +120,21 @@ export const DynamicFieldList = componentFactory(
       private getKeptFields(): BuiltField[] {
         const { viewOnly, noOptional, externalCaption, fields, mask, fieldPropsFormatter, fieldStyle } = this.props;
         const inputs = [viewOnly, noOptional, externalCaption, fields, mask, fieldPropsFormatter, fieldStyle];
-        return this.memoizeWithCacheID('fields', () => this.getFields(), [...inputs, this.getCurrentLocale()]);
+        return this.memoizeWithCacheID<unknown[], BuiltField[]>('fields', this.getFields, [
+          ...inputs,
+          this.getCurrentLocale(),
+        ]);
       }
 
       private renderCaptionRow(field: QuestionFieldProps): ReactNode {
         const { externalCaption: caption, externalCaptionIcon: icon, kind } = field;
         const own = this.props;
         const rowStyles = [own.externalCaptionContainerStyle, field.externalCaptionContainerStyle];
-        const iconStyle = this.style('externalCaptionIcon', own.externalCaptionIconStyle, field.externalCaptionIconStyle);
+        const iconStyle = this.style(
+          'externalCaptionIcon',
+          own.externalCaptionIconStyle,
+          field.externalCaptionIconStyle,
+        );
         const textStyle = this.style(
           'externalCaption',
           getKindEntry(kind).centred && 'centredCaption',

@@ -104,11 +104,7 @@ export function getThemeRules(theme: ThemeTable): Record<VerbiageTheme, ContentR
   return {
     default: standard,
     text: { ...standard, a: flowingLink },
-    auth: {
-      [ALL_TEXT]: { ...text, color: ALT2_COLOR },
-      [LINKS]: { textDecoration: 'none', color: theme.textColor(theme.inverseContrastColor(ALT2_COLOR)) },
-      a: flowingLink,
-    },
+    auth: { ...standard, [ALL_TEXT]: { ...text, color: ALT2_COLOR }, a: flowingLink },
     help: {
       [ALL_TEXT]: { ...text, textAlign: 'center' },
       '.md-accent.md-raised': {

@@ -1,4 +1,5 @@
 import { AccountBasePage } from './account-base-page';
+import { AuthBasePage } from './auth-base-page';
 import { BasePage } from './base-page';
 import { EnrollmentBasePage } from './enrollment-base-page';
 import { AccountFullPageNoticeBasePage, EnrollmentFullPageNoticeBasePage } from './full-page-notice-base-page';
@@ -11,6 +12,7 @@ export const BasePages = {
   AccountBasePage,
   AccountFullPageNoticeBasePage,
   AccountQuestionBasePage,
+  AuthBasePage,
   BasePage,
   EnrollmentBasePage,
   EnrollmentFullPageNoticeBasePage,

@@ -109,7 +109,9 @@ export const AddressField = componentFactory(
       }
 
       private renderFirstLine(colSpan: number): ReactNode {
-        const { inputRef, defaultValue, wrapperStyle, ...passed } = this.safePassProps(this.propsWithoutEvents<AddressFieldProps>());
+        const { inputRef, defaultValue, wrapperStyle, ...passed } = this.safePassProps(
+          this.propsWithoutEvents<AddressFieldProps>(),
+        );
         return (
           <AutoCompleteField
             {...passed}

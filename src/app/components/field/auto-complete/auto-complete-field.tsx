@@ -109,7 +109,8 @@ export const AutoCompleteField = componentFactory(
       async searchOptions(text: string): Promise<void> {
         const searchNumber = ++this.searchNumber;
         const found = await this.waitOn('data', () => this.fetchOptions(text)).catch(() => undefined);
-        if (searchNumber === this.searchNumber) this.setState({ options: found ?? [], popupVisible: sizeOf(found) > 0 });
+        if (searchNumber === this.searchNumber)
+          this.setState({ options: found ?? [], popupVisible: sizeOf(found) > 0 });
       }
 
       private dropSearch(): void {

@@ -6,6 +6,8 @@ export const checkBoxFieldStyles = ombrixStyleFactory(
   (_theme, tick) => ({
     CHECKBOX_ICON_SIZE: 8,
     box: { ...tick.box, borderRadius: 3 },
+    // The glyph has a wide margin of its own; unscaled, the tick is hardly seen.
+    mark: { ...tick.mark, transform: [{ scale: 1.6 }] },
   }),
   tickFieldStyles,
 );

@@ -43,7 +43,9 @@ export const OptionListLayer = componentFactory(
 
       /** For the text field inside, which shows this field's flags and stays out of the form. */
       getInnerFieldProps(): TextFieldProps {
-        const { inputRef, validate, options, ...passed } = this.safePassProps(this.propsWithoutEvents<TextFieldProps<unknown>>());
+        const { inputRef, validate, options, ...passed } = this.safePassProps(
+          this.propsWithoutEvents<TextFieldProps<unknown>>(),
+        );
         return {
           ...passed,
           componentFlags: this.getComponentFlagsAsObject(),

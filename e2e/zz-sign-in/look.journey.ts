@@ -1,0 +1,26 @@
+import { expect, test, addressOf } from '../harness/journey';
+for (const [w,h] of [[390,844],[360,640]] as const) test(`look ${w}`, async ({ platform, openPhone, provokes }) => {
+  provokes(/./);
+  const practice = await platform.makePractice({ name: 'Cedar Family Clinic', details: {custom_terms: true}, people: { ann: {locked:true} } });
+  const other = await platform.makePractice({ people: { bo: {} } });
+  const page = await openPhone(practice, { viewport: { width: w, height: h } });
+  let n = 0;
+  const shot = async () => { await page.waitForTimeout(900); await page.screenshot({ path: `/tmp/si/${w}-${n++}.png` }); };
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await expect(page.getByLabel('Email Address')).toBeVisible();
+  await shot();
+  await page.getByLabel('Email Address').fill(practice.people.ann.email);
+  await page.getByLabel('Password').fill('x');
+  await press('Sign In'); await shot();
+  await press("I don't have an account"); await shot();
+  await press('Register'); await shot();
+  await press('I already have an account'); await page.waitForTimeout(900);
+  await press('Forgot password?'); await shot();
+  await page.getByLabel('Email Address').fill(practice.people.ann.email);
+  await press('Send'); await shot();
+  await press('Done'); await page.waitForTimeout(900);
+  await page.getByLabel('Email Address').fill(other.people.bo.email);
+  await page.getByLabel('Password').fill(other.people.bo.password);
+  await press('Sign In'); await shot();
+  await page.goto(addressOf('ombrix://reset_password?reset_password_token=1')); await shot();
+});

@@ -1,0 +1,59 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { createResolvable } from '#/core/utils/promises';
+import type { PropsOf } from '#/framework/component/types';
+import { renderComponent } from '#/testing/render';
+import { AutoCompleteField } from './auto-complete-field';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const input = () => screen.getByLabelText('Drug');
+const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
+
+function show(props: PropsOf<typeof AutoCompleteField>) {
+  renderComponent(<AutoCompleteField caption="Drug" {...props} />);
+  fireEvent(input(), 'focus');
+}
+
+async function type(text: string, pause = 260) {
+  fireEvent.changeText(input(), text);
+  await wait(pause);
+}
+
+test('a chosen option becomes the value, and typing can go on afterwards', async () => {
+  const options = [{ name: 'Aspirin' }, { name: 'Ibuprofen' }];
+  const onChange = jest.fn();
+  show({ options, onChange, displayField: 'name', optionFormatter: ({ name }: { name: string }) => name });
+  await type('SPI');
+  fireEvent.changeText(input(), 'SPIR');
+  fireEvent.press(screen.getByRole('option'));
+  await wait(500);
+  expect(onChange.mock.calls.map(([value]) => value)).toEqual([options[0]]);
+  expect(input()).toHaveDisplayValue('Aspirin');
+  expect(screen.queryByRole('option')).toBeNull();
+
+  await type('Aspirin ');
+  expect(input().props.value).toBe('Aspirin ');
+});
+
+test('a burst of typing is one search, whose late answer is dropped', async () => {
+  const slow = createResolvable<string[]>();
+  const fetchOptions = jest.fn((text: string) => (text === 'as' ? slow : ['Ibuprofen']));
+  show({ fetchOptions });
+  await type('A', 100);
+  await type('As');
+  await type('Ib');
+  slow.resolve(['Aspirin']);
+  await wait(100);
+  expect(fetchOptions.mock.calls).toEqual([['as'], ['ib']]);
+  expect(screen.getByRole('option')).toHaveTextContent('Ibuprofen');
+});
+
+test('a first list opens on focus with at most 55 rows, and a failing search empties it', async () => {
+  const all = Array.from({ length: 80 }, (_, index) => `Drug ${index}`);
+  show({ minSearchLength: 0, fetchOptions: (text) => (text ? Promise.reject(new Error('Offline')) : all) });
+  await wait(20);
+  expect(screen.getAllByRole('option')).toHaveLength(55);
+  await type('x');
+  expect(screen.queryByRole('option')).toBeNull();
+});

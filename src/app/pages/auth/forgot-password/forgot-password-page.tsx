@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { isRefusal } from '#/api/api-error';
+import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { EmailField } from '#/app/components/field/email/email-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+const forgotPasswordPageStyles = ombrixStyleFactory('app/pages/auth/forgot-password/forgot-password-page', (theme) => ({
+  pageHeader: { paddingBottom: theme.DEFAULT_PADDING },
+}));
+
+export const ForgotPasswordPage = pageFactory(
+  'ForgotPasswordPage',
+  { styles: forgotPasswordPageStyles, navigation: { auth: { area: 'login', authorizationRequired: false } } },
+  ({ Parent }) =>
+    class ForgotPasswordPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ isSent: false }) };
+      }
+
+      resetUserPasswordAction(email: string): Promise<unknown> {
+        return this.ombrixAPI('resetUserPassword', { email });
+      }
+
+      async resetPassword(): Promise<void> {
+        try {
+          const { email } = await this.getFormData<{ email: string }>();
+          if (this.isWaiting('transition')) return;
+          await this.runTransitionAction('resetUserPassword', email);
+          this.popAllToasts();
+          this.setState({ isSent: true });
+        } catch (error) {
+          // A server that is out of reach has said nothing about the address.
+          if (!isRefusal(error) && !this.errorIsType('Validation', error)) throw error;
+          this.showToastError(this.langTerm('email_not_found'));
+        }
+      }
+
+      renderRequestForm(): ReactNode {
+        const isWaiting = this.isWaiting();
+        return (
+          <>
+            <Form ref={this.setFormReference} style={this.style('form')}>
+              <EmailField
+                theme="auth"
+                field="email"
+                caption={this.langTerm('email_address')}
+                validate="required,email"
+                onSubmitEditing={this.submitWith(this.resetPassword)}
+              />
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                theme="dark"
+                caption={this.langTerm('send')}
+                eventID="resetPassword"
+                disabled={isWaiting}
+                waiting={isWaiting}
+                onPress={this.resetPassword}
+              />
+              <Button
+                type="link"
+                theme="white"
+                caption={this.langTerm('cancel')}
+                eventID="cancelResetPassword"
+                disabled={isWaiting}
+                onPress={this.onBack}
+              />
+            </NavigationButtons>
+          </>
+        );
+      }
+
+      renderDoneButton(): ReactNode {
+        return (
+          <NavigationButtons vertical>
+            <Button theme="dark" caption={this.langTerm('done')} eventID="cancelResetPassword" onPress={this.onBack} />
+          </NavigationButtons>
+        );
+      }
+
+      override render(): ReactNode {
+        const isSent = this.getState('isSent');
+        const pageDescription = this.langTerm(isSent ? 'forgot_password_email_sent' : 'forgot_password_message');
+        return super.render(
+          <ContainerView layoutContext="main">
+            <AuthPageHeader {...this.getPageHeaderProps({ pageDescription })} forceMobileDescription />
+            {isSent ? this.renderDoneButton() : this.renderRequestForm()}
+          </ContainerView>,
+        );
+      }
+    },
+);

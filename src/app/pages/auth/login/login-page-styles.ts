@@ -1,0 +1,18 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const loginPageStyles = ombrixStyleFactory('app/pages/auth/login/login-page-styles', (theme) => {
+  const space = theme.DEFAULT_PADDING;
+  const footText = { color: theme.contrastColor(theme.MAIN_COLOR), fontSize: theme.FONT_SIZE_XSMALL };
+  return {
+    lockedNotice: {
+      marginHorizontal: space,
+      marginBottom: space / 2,
+      padding: (2 * space) / 3,
+      borderRadius: 2 * theme.DEFAULT_BORDER_RADIUS,
+      backgroundColor: theme.transparentColor(theme.BLACK_COLOR, 0.35),
+    },
+    lockedText: { color: theme.WHITE_COLOR, fontSize: theme.FONT_SIZE_XSMALL, textAlign: 'center' },
+    helpLine: { ...footText, marginTop: 'auto', padding: space, textAlign: 'center' },
+    supportNumber: { ...footText, textDecorationLine: 'underline' },
+  };
+});

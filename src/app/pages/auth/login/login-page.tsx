@@ -1,0 +1,145 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { EmailField } from '#/app/components/field/email/email-field';
+import { PasswordField } from '#/app/components/field/password/password-field';
+import { Form } from '#/app/components/form/form';
+import { Link } from '#/app/components/link/link';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { getRouteAfterSignIn } from '#/app/pages/auth/route-after-sign-in';
+import type { PageProps } from '#/app/pages/base/base-page';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { NavigationTable } from '#/app/pages/page-types';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { settings } from '#/core/config/settings';
+import { formatPhoneNumber } from '#/core/domain/contact-details';
+import { links } from '#/phone/links';
+import { loginPageStyles } from './login-page-styles';
+
+interface LoginPageProps extends PageProps {
+  /** "locked" after a sign-in to a locked account. */
+  areaSubMode?: string | null;
+}
+
+const LOGIN_NAVIGATION = {
+  auth: { area: 'login', authorizationRequired: 'auth', firstInFlow: true, next: getRouteAfterSignIn },
+} satisfies NavigationTable;
+
+export const LoginPage = pageFactory(
+  'LoginPage',
+  { styles: loginPageStyles, navigation: LOGIN_NAVIGATION },
+  ({ Parent }) =>
+    class LoginPage extends Parent {
+      declare readonly props: LoginPageProps;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ isLocked: this.props.areaSubMode === 'locked' }),
+          practiceSupportNumber: selectors.getPreferenceValue(state, 'support_phone_number', settings.supportPhone),
+        };
+      }
+
+      async login(): Promise<void> {
+        const { email, password } = await this.getFormData<{ email: string; password: string }>();
+        // The keyboard's submit key is no button, which would refuse a second press.
+        if (this.isWaiting('transition')) return;
+        this.cleanIntentParams();
+        this.setState({ isLocked: false });
+        const { response } = await this.runTransitionAction('login', { email, password });
+        if (response === 'locked') this.setState({ isLocked: true });
+      }
+
+      onForgotPasswordPress(): Promise<unknown> {
+        return this.navigateTo({ page: 'ForgotPasswordPage' });
+      }
+
+      onNoAccountPress(): Promise<unknown> {
+        return this.navigateTo({ flow: 'enrollment' });
+      }
+
+      /** The dialler asks before it calls. */
+      async onPhoneCall(): Promise<void> {
+        const number = String(this.getState('practiceSupportNumber')).replace(/[^\d+]/g, '');
+        await links.openURL(`tel:${number}`).catch((error: unknown) => this.showToastError(error));
+      }
+
+      renderLockedNotice(): ReactNode {
+        return (
+          <View role="alert" style={this.style('lockedNotice')}>
+            <AdvancedText style={this.style('lockedText')}>
+              {this.langTerm('login_account_temporarily_locked')}
+            </AdvancedText>
+          </View>
+        );
+      }
+
+      renderSupportPhoneNumber(number: string): ReactNode {
+        const phoneNumber = () => (
+          <Link
+            raw
+            key="support-phone-number"
+            eventID="callSupport"
+            caption={formatPhoneNumber(number)}
+            textStyle={this.style('supportNumber')}
+            onPress={this.onPhoneCall}
+          />
+        );
+        return (
+          <AdvancedText numberOfLines={1} style={this.style('helpLine')}>
+            {this.langTerm('need_help_phone_number', { phoneNumber })}
+          </AdvancedText>
+        );
+      }
+
+      override render(): ReactNode {
+        const { email, isLocked, practiceSupportNumber } = this.getState();
+        return super.render(
+          <ContainerView layoutContext="main">
+            <AuthPageHeader {...this.getPageHeaderProps()} />
+            {isLocked && this.renderLockedNotice()}
+            <Form ref={this.setFormReference} style={this.style('form')}>
+              <EmailField
+                theme="auth"
+                field="email"
+                caption={this.langTerm('email_address')}
+                validate="required,email"
+                value={email}
+              />
+              <PasswordField
+                theme="auth"
+                field="password"
+                caption={this.langTerm('password')}
+                validate="required"
+                onSubmitEditing={this.submitWith(this.login)}
+              />
+            </Form>
+            <NavigationButtons vertical>
+              <Button theme="dark" caption={this.langTerm('sign_in')} eventID="userLogin" onPress={this.login} />
+              <Button
+                type="link"
+                theme="dark"
+                caption={this.langTerm('forgot_your_password')}
+                eventID="forgetPassword"
+                onPress={this.onForgotPasswordPress}
+              />
+              {this.getApp().getCurrentPracticeHandle() ? (
+                <Button
+                  type="link"
+                  theme="white"
+                  caption={this.langTerm('i_dont_have_an_account')}
+                  eventID="dontHaveAccount"
+                  onPress={this.onNoAccountPress}
+                />
+              ) : null}
+            </NavigationButtons>
+            {practiceSupportNumber ? this.renderSupportPhoneNumber(practiceSupportNumber) : null}
+          </ContainerView>,
+        );
+      }
+    },
+);

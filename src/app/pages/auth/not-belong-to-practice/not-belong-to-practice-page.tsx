@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import { buildPlainTOSAgreements, buildTOSAgreementsComponents } from '#/app/components/agreements/tos-agreements';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { Form } from '#/app/components/form/form';
+import { Logo } from '#/app/components/logo/logo';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { pageFactory } from '#/app/pages/page-factory';
+import { getPracticeSignInTOS } from '#/core/domain/consent';
+
+/** Somebody from outside the practice accepts its terms, and the refused sign-in is sent again with that consent. */
+export const NotBelongToPracticePage = pageFactory(
+  'NotBelongToPracticePage',
+  { navigation: { auth: { area: 'login', authorizationRequired: false } } },
+  ({ Parent }) =>
+    class NotBelongToPracticePage extends Parent {
+      async addPractice(): Promise<void> {
+        await this.validateFormData();
+        const practice = this.getState('currentPractice');
+        const refused = this.getStore().getState().data.session.currentUserAuthData;
+        await this.runTransitionAction('login', {
+          email: refused?.email,
+          password: refused?.password,
+          sessionToken: refused?.secure_authentication_token,
+          consent: { content: buildPlainTOSAgreements(getPracticeSignInTOS(practice)), practice_id: practice?.id },
+        });
+      }
+
+      override render(): ReactNode {
+        const terms = getPracticeSignInTOS(this.getState('currentPractice'));
+        const isWaiting = this.isWaiting();
+        return super.render(
+          <ContainerView layoutContext="main">
+            <Logo />
+            <Form ref={this.setFormReference}>
+              {buildTOSAgreementsComponents(terms, 'auth', undefined, this.getTOSVerbiageViewProps())}
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                theme="dark"
+                caption={this.langTerm('continue')}
+                eventID="addPractice"
+                disabled={isWaiting}
+                waiting={isWaiting}
+                onPress={this.addPractice}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,141 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { buildTOSAgreementsComponents } from '#/app/components/agreements/tos-agreements';
+import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { EmailField } from '#/app/components/field/email/email-field';
+import { PasswordField } from '#/app/components/field/password/password-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { getRouteAfterSignIn } from '#/app/pages/auth/route-after-sign-in';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { PageEntry } from '#/app/pages/page-types';
+import { getCurrentTimezone } from '#/core/dates/time-zones';
+import { getDefaultTOS, getPracticeTOS } from '#/core/domain/consent';
+
+interface RegistrationForm {
+  email: string;
+  password: string;
+  password_confirmation: string;
+}
+
+const FIELD = { theme: 'auth', pageDataSource: 'enrollment/RegistrationPage' } as const;
+
+const entry = { pageType: 'auth', authorizationRequired: false, next: getRouteAfterSignIn } satisfies PageEntry;
+
+/** Opens a patient's account, or completes that of somebody whom the practice has invited. */
+export const RegistrationPage = pageFactory(
+  'RegistrationPage',
+  {
+    navigation: {
+      auth: { ...entry, area: 'login' },
+      enrollment: { ...entry, area: 'registration', firstInFlow: true },
+    },
+  },
+  ({ Parent }) =>
+    class RegistrationPage extends Parent {
+      async register(): Promise<void> {
+        // Without the practice its terms are not shown, and so can't have been accepted.
+        if (!this.getState('currentPractice')) await this.runAction('loadPractice');
+        const form = await this.getFormData<RegistrationForm>();
+        this.cleanIntentParams();
+        if (form.password === form.password_confirmation) await this.runTransitionAction('register', form);
+        else this.showToastError(this.langTerm('passwords_dont_match'));
+      }
+
+      async loadPracticeAction(): Promise<void> {
+        const app = this.getApp();
+        await app.loadPractice(app.getCurrentPracticeHandle());
+        if (!this.getState('currentPractice')) throw new Error(this.langTerm('error_generic_error_message'));
+      }
+
+      async registerAction({ email, password, password_confirmation }: RegistrationForm): Promise<void> {
+        const { invitationToken, userTags } = this.getState();
+        const user = {
+          ...(invitationToken ? await this.describeInvitedUser(email) : this.describeNewPatient(email)),
+          password,
+          password_confirmation,
+          ombrix_tos: 'true',
+          practice_tos: 'true',
+          invitation_token: invitationToken,
+          tags: userTags,
+        };
+        await this.getApp().enterNewAccount(await this.ombrixAPI('createUser', { user, clearToken: true }));
+      }
+
+      /** Asks again where the look-up at the page's opening did not get through. */
+      async describeInvitedUser(email: string) {
+        const user = this.invitedUser ?? (await this.ombrixAPI('getUserInviteData', { email })).data;
+        if (!user) throw new Error(this.langTerm('unable_to_find_matching_user'));
+        return { id: user.id };
+      }
+
+      describeNewPatient(email: string) {
+        return {
+          role: 'patient',
+          email,
+          invited_by_id: this.getState('currentPractice')?.id,
+          invited_by_type: 'Practice',
+          timezone: getCurrentTimezone().name,
+        };
+      }
+
+      override render(): ReactNode {
+        const { email, currentPractice } = this.getState();
+        const agreements = [getDefaultTOS(this), getPracticeTOS(this, currentPractice)];
+        const isWaiting = this.isWaiting();
+        return super.render(
+          <ContainerView layoutContext="main">
+            <AuthPageHeader {...this.getPageHeaderProps()} />
+            <Form ref={this.setFormReference}>
+              <View style={this.style('form')}>
+                <EmailField
+                  {...FIELD}
+                  field="email"
+                  caption={this.langTerm('email_address')}
+                  validate="required,email"
+                  value={email}
+                  disabled={Boolean(email)}
+                />
+                <PasswordField
+                  {...FIELD}
+                  field="password"
+                  name="new-password"
+                  caption={this.langTerm('create_password')}
+                  validate="required"
+                />
+                <PasswordField
+                  {...FIELD}
+                  field="password_confirmation"
+                  name="new-password"
+                  caption={this.langTerm('confirm_password')}
+                />
+              </View>
+              <View style={this.style('tosContainer')}>
+                {buildTOSAgreementsComponents(agreements, 'auth', FIELD, this.getTOSVerbiageViewProps())}
+              </View>
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                theme="dark"
+                caption={this.langTerm('register')}
+                eventID="registerUser"
+                disabled={isWaiting}
+                waiting={isWaiting}
+                onPress={this.register}
+              />
+              <Button
+                type="link"
+                theme="white"
+                caption={this.langTerm('i_already_have_an_account')}
+                eventID="alreadyRegistered"
+                disabled={isWaiting}
+                onPress={this.onBack}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { PasswordField } from '#/app/components/field/password/password-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { pageFactory } from '#/app/pages/page-factory';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
+
+const setNewPasswordPageStyles = ombrixStyleFactory(
+  'app/pages/auth/set-new-password/set-new-password-page',
+  (theme) => ({
+    pageHeader: { paddingBottom: theme.DEFAULT_PADDING },
+  }),
+);
+
+/** Where the link of a password-reset e-mail leads. */
+export const SetNewPasswordPage = pageFactory(
+  'SetNewPasswordPage',
+  {
+    styles: setNewPasswordPageStyles,
+    navigation: {
+      setNewPassword: { pageType: 'auth', area: 'login', authorizationRequired: false, firstInFlow: true },
+    },
+  },
+  ({ Parent }) =>
+    class SetNewPasswordPage extends Parent {
+      updateUserPasswordAction(password: string, confirmPassword: string): Promise<unknown> {
+        const resetPasswordToken = this.getState('resetPasswordToken');
+        return this.ombrixAPI('updateUserPassword', { password, confirmPassword, resetPasswordToken });
+      }
+
+      async updatePassword(): Promise<void> {
+        const form = await this.getFormData<{ password: string; password_confirmation: string }>();
+        if (this.isWaiting('transition')) return;
+        await this.runTransitionAction('updateUserPassword', form.password, form.password_confirmation);
+        const toast = { type: 'success', message: this.langTerm('password_updated_successfully') } as const;
+        await this.navigateTo({ ...LOGIN_ROUTE, reset: true, toast });
+      }
+
+      override onBack(): Promise<unknown> {
+        return this.navigateTo({ ...LOGIN_ROUTE, reset: true });
+      }
+
+      override render(): ReactNode {
+        const newPassword = { theme: 'auth', name: 'new-password', validate: 'required,password' };
+        const pageTitle = this.langTerm('set_your_password');
+        return super.render(
+          <ContainerView layoutContext="main">
+            <AuthPageHeader {...this.getPageHeaderProps({ pageTitle })} forceMobileDescription />
+            <Form ref={this.setFormReference} style={this.style('form')}>
+              <PasswordField {...newPassword} field="password" caption={this.langTerm('enter_new_password')} />
+              <PasswordField
+                {...newPassword}
+                field="password_confirmation"
+                caption={this.langTerm('re_enter_new_password')}
+                onSubmitEditing={this.submitWith(this.updatePassword)}
+              />
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                theme="dark"
+                caption={this.langTerm('update_password')}
+                eventID="updatePassword"
+                onPress={this.updatePassword}
+              />
+              <Button
+                type="link"
+                theme="white"
+                caption={this.langTerm('cancel')}
+                eventID="cancelUpdatingPassword"
+                disabled={this.isWaiting('data', 'transition')}
+                onPress={this.onBack}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

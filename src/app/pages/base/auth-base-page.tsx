@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react';
+import { Image, View } from 'react-native';
+import { getErrorMessage, isRefusal } from '#/api/api-error';
+import type { ContentRules } from '#/app/components/verbiage-view/content-rules';
+import { getMediaAsset } from '#/core/assets';
+import type { LoginRequest, LoginResult } from '#/core/component/application-services';
+import { componentFactory } from '#/core/component/component-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
+import type { UserRecord } from '#/store/records/user';
+import { authBasePageStyles } from './auth-base-page-styles';
+import { BasePage } from './base-page';
+
+/** The pages before a session: on the practice's colour, without a header bar, and aware of an invitation link. */
+export const AuthBasePage = componentFactory(
+  'AuthBasePage',
+  ({ Parent }) =>
+    class AuthBasePage extends Parent {
+      static override pagePrefix = 'Auth';
+      override styleSheet = authBasePageStyles;
+      /** Whom the link's e-mail address names, once that is known. */
+      invitedUser: UserRecord | undefined;
+
+      override resolveState(args: ResolveArgs) {
+        const { email, enroll, invitationToken, resetPasswordToken, userTags = null } = args.state.ui.intentParams;
+        return {
+          ...super.resolveState(args),
+          currentPractice: args.selectors.getCurrentPractice(args.state),
+          email,
+          enroll,
+          invitationToken,
+          resetPasswordToken,
+          userTags,
+        };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.lookUpInvitation();
+      }
+
+      /** A link may also arrive while the page is open. */
+      onStateUpdated_email(_email: unknown, _former: unknown, initial: boolean): void {
+        if (!initial) this.delay(this.lookUpInvitation, 0);
+      }
+
+      lookUpInvitation(): void {
+        const { email, enroll } = this.getState();
+        if (email && enroll !== false) void this.runAction('loadUserInviteData', email);
+      }
+
+      async loadUserInviteDataAction(email: string): Promise<void> {
+        const { getState, selectors, multiDispatchUpdate } = this.getStore();
+        try {
+          const user = (await this.ombrixAPI('getUserInviteData', { email })).data ?? undefined;
+          this.invitedUser = user;
+          // Somebody who is signed in stays the current user.
+          if (!user || selectors.getMasterUserID(getState())) return;
+          await multiDispatchUpdate({ data: { users: [user], session: { currentUserID: user.id } } });
+        } catch (error) {
+          if (!isRefusal(error)) throw error;
+          if (!this.hasBeenLeft()) await this.turnInvitationDown(error);
+        }
+      }
+
+      async turnInvitationDown(refusal: unknown): Promise<void> {
+        // Or every further page, the one for a forgotten password too, would ask again and lead back here.
+        this.getApp().updateBrowserNavigationStack(undefined, { enroll: false });
+        const isTaken = /user-not-new/i.test(getErrorMessage(refusal));
+        const message = this.langTerm(isTaken ? 'email_has_already_been_taken' : 'unable_to_find_matching_user');
+        await this.navigateTo({ ...LOGIN_ROUTE, reset: true, toast: { type: 'error', message } });
+      }
+
+      /** What a link said about the form to show holds only until the form is sent. */
+      cleanIntentParams(): void {
+        const { dispatch, actions, getState } = this.getStore();
+        const { areaMode, areaSubMode, ...rest } = getState().ui.intentParams;
+        void dispatch(actions.updateUIIntentParams(rest));
+      }
+
+      loginAction(request: LoginRequest): Promise<LoginResult> {
+        return this.getApp().login(request);
+      }
+
+      /** An `onSubmitEditing` for a form's last field: the keyboard's key sends the form, and the focus stays. */
+      submitWith(send: () => unknown): () => false {
+        return () => {
+          this.runHandler(send);
+          return false;
+        };
+      }
+
+      override onBack(): Promise<unknown> {
+        return this.canNavigateBack() ? this.navigateBack() : this.navigateTo({ flow: 'auth', reset: true });
+      }
+
+      getTOSVerbiageViewProps(): { webviewCSS: ContentRules } {
+        return { webviewCSS: this.styleProp('TERMS_CSS') };
+      }
+
+      override renderPageHeaderBar(): null {
+        return null;
+      }
+
+      override renderPageBackgroundImage(): ReactNode {
+        return (
+          <View
+            key="background-image"
+            style={this.style('pageBackgroundLayout', 'pageBackgroundContainer')}
+            aria-hidden
+          >
+            <Image
+              source={getMediaAsset('gradient-bg')}
+              resizeMode="stretch"
+              style={this.style('pageBackgroundImage')}
+            />
+          </View>
+        );
+      }
+    },
+  BasePage,
+);

@@ -1,0 +1,129 @@
+import { Fragment, type ReactNode } from 'react';
+import { PatientRow } from '#/app/components/patient-row/patient-row';
+import { renderSeparatorFactory } from '#/app/components/separator/separator';
+import { componentFactory } from '#/core/component/component-factory';
+import type { RouteRequest } from '#/core/component/navigation-services';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { generateHealthRecordFromUser } from '#/core/domain/health-records';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { VideoChatActions } from '#/mixins/video-chat-actions';
+import type { ID } from '#/store/records/id';
+import type { UserRecord } from '#/store/records/user';
+import type { VisitRecord } from '#/store/records/visit';
+import { BasePage } from './base-page';
+import { basePageStyles } from './base-page-styles';
+
+export const patientHomeBasePageStyles = ombrixStyleFactory(
+  'app/pages/base/patient-home-base-page',
+  (theme) => ({
+    pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start' },
+    message: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_SMALL },
+    userList: { flexGrow: 0 },
+    patientRowContainer: {},
+  }),
+  basePageStyles,
+);
+
+/** The base of the patient's home and of the first pages of a visit request. */
+export const PatientHomeBasePage = componentFactory(
+  'PatientHomeBasePage',
+  ({ Parent }) =>
+    class PatientHomeBasePage extends Parent {
+      static override pagePrefix = 'PatientHome';
+      override styleSheet = patientHomeBasePageStyles;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const guarantor = selectors.getMasterUser(state);
+        return {
+          ...super.resolveState(args),
+          scheduledVisits: selectors.getScheduledVisits(state),
+          guarantor,
+          dependents: selectors.getDependents(state, guarantor),
+          visit: selectors.getCurrentVisit(state),
+          patientPHIDocument: selectors.getUserHealthRecord(state, selectors.getCurrentVisitPatientID(state)),
+        };
+      }
+
+      /** A patient's row was pressed. */
+      selectPatient(_selection: { patient: UserRecord }): unknown {
+        return this.navigateTo({ flow: 'requestVisit', page: 'ChoosePatientPage', reset: true });
+      }
+
+      renderPatientRow(patient: UserRecord, index: number): ReactNode {
+        return (
+          <Fragment key={index}>
+            <PatientRow patient={patient} style={this.style('patientRowContainer')} onSelect={this.selectPatient} />
+            {renderSeparatorFactory(this.style('listRowSeparator'))(0, index)}
+          </Fragment>
+        );
+      }
+
+      async onRescheduleVisit(visit: VisitRecord): Promise<void> {
+        const { needs_patient_confirmation } = visit;
+        await this.runDataAction(
+          'openVisit',
+          visit,
+          needs_patient_confirmation ? { flow: 'confirmVisit' } : { flow: 'editVisit', page: 'ScheduleVisitPage' },
+        );
+      }
+
+      /** Makes the visit the session's and goes to a page about it. */
+      async openVisitAction(visit: VisitRecord, route: RouteRequest): Promise<void> {
+        await this.loadVisitIntoSession(visit);
+        if (this.hasBeenLeft()) return;
+        // A time that was picked earlier and never confirmed must not pass for the visit's own.
+        await this.getStore(({ dispatch, actions }) => dispatch(actions.resetSessionVisitScheduledAt()));
+        await this.navigateTo(route);
+      }
+
+      onJoinVisit(visit: VisitRecord): Promise<unknown> {
+        return this.startVisit(visit, true);
+      }
+
+      onCancelVisit(visit: VisitRecord): void {
+        this.showConfirmModal({
+          title: this.langTerm('please_confirm'),
+          message: this.langTerm('patient_are_you_sure_cancel_visit_title'),
+          onConfirm: () => void this.runHandler(() => this.cancelAsPatient(visit)),
+        });
+      }
+
+      private async cancelAsPatient(visit: VisitRecord): Promise<void> {
+        const { dispatch, actions } = this.getStore();
+        // Noted first: the server's announcement may come before its answer, and must not read as the provider's doing.
+        void dispatch(actions.updateVisits([{ id: visit.id, canceled_by: 'patient' }]));
+        try {
+          await this.runAction('endVisit', { ...visit, canceled_by: 'patient' }, true);
+        } catch (error) {
+          await dispatch(actions.updateVisits([{ id: visit.id, canceled_by: visit.canceled_by ?? null }]));
+          throw error;
+        }
+      }
+
+      /** From here on the request runs as this patient. When the server refuses, nothing changes. */
+      async selectPatientAction(patientID: ID): Promise<void> {
+        const { dispatch, actions, selectors, getState } = this.getStore();
+        const visit = this.getState('visit');
+        if (visit && isVisitPendingSubmission(visit)) await this.changeVisitPatient(visit, patientID);
+        await dispatch(actions.updateSessionCurrentUserID(patientID));
+        const patient = selectors.getStoredUser(getState(), patientID);
+        if (patient) await this.getApp().keepAliveHeartbeat(true, patient);
+      }
+
+      private async changeVisitPatient(visit: VisitRecord, patientID: ID): Promise<void> {
+        // The insurance is that of the new patient, not of the one whose visit it was.
+        const record = this.getStore(
+          ({ state, selectors }) =>
+            selectors.getUserHealthRecord(state, patientID) ??
+            generateHealthRecordFromUser(selectors.getStoredUser(state, patientID), selectors.getMasterUser(state)),
+        );
+        const insurance = (await this.getHealthDocument(record, { awaitingState: false }))?.insurance ?? {};
+        const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
+        const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
+        await this.getStore().multiDispatchUpdate({ data: { ...answer, visits, session: { visit: { patientID } } } });
+      }
+    },
+  { parent: BasePage, mixins: [VideoChatActions] },
+);

@@ -1,0 +1,40 @@
+import { mixinFactory } from '#/core/component/component-factory';
+import { NoViewerError, UnknownAppError } from '#/phone/file-types';
+import { files } from '#/phone/files';
+import type { VisitRecord } from '#/store/records/visit';
+
+/** The part of `VideoChatActions` that fetches a visit's summary and hands it to a viewer. */
+export const VisitSummaryDownload = mixinFactory(
+  'VisitSummaryDownload',
+  ({ Parent }) =>
+    class VisitSummaryDownload extends Parent {
+      downloadPDFSummaryAction(visit: VisitRecord, isPatient = false) {
+        return this.ombrixAPI('downloadVisitSummaryPDF', { visit, isPatient });
+      }
+
+      /** A failure is shown, not passed on. */
+      async downloadVisitSummary(visit: VisitRecord, isPatient = false): Promise<void> {
+        const download = await this.runNamedAction('downloadPDFSummary', visit, isPatient).catch(() => undefined);
+        if (!download) return;
+        try {
+          await files.openFile(download.document);
+        } catch (error) {
+          if (error instanceof NoViewerError) this.gotoAppStoreForFileTypeSupport(error);
+          else this.showToastError(error);
+        }
+      }
+
+      gotoAppStoreForFileTypeSupport({ contentType, fileExtension }: Partial<NoViewerError>): void {
+        this.showConfirmModal({
+          title: 'Support Needed',
+          message: 'An external application is needed to open this type of file. Go to app store now?',
+          onDeny: () => this.showToastError('There was an error while trying to open your summary'),
+          onConfirm: () =>
+            files.openAppStoreForMimeTypeSupport(contentType, fileExtension).catch((error: unknown) => {
+              const message = error instanceof UnknownAppError ? error.message : 'Unable to open app store';
+              this.showAlertModal({ title: 'Error', message });
+            }),
+        });
+      }
+    },
+);
