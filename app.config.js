@@ -7,6 +7,10 @@ const isShipping = Boolean(process.env.EXPO_PUBLIC_SHIPPING);
 if (isShipping) assertReadyToShip(process.env);
 
 const name = settings.productName;
+const mediaPrompts = {
+  cameraPermission: `${name} uses the camera for video visits and pictures.`,
+  microphonePermission: `${name} uses the microphone for video visits.`,
+};
 const android = (permissions) => permissions.map((permission) => `android.permission.${permission}`);
 
 const signedUpdates = settings.updatesURL &&
@@ -33,8 +37,14 @@ module.exports = {
     // A backup would carry what the device holds of a patient to wherever it is restored.
     allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#007c83' },
-    permissions: android(['CAMERA', 'RECORD_AUDIO', 'MODIFY_AUDIO_SETTINGS']),
-    blockedPermissions: android(['READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'SYSTEM_ALERT_WINDOW', 'VIBRATE']),
+    // The plugins below ask for camera, microphone and location, and the video SDK for headsets and the call state.
+    blockedPermissions: android([
+      'READ_EXTERNAL_STORAGE',
+      'WRITE_EXTERNAL_STORAGE',
+      'SYSTEM_ALERT_WINDOW',
+      'VIBRATE',
+      'REQUEST_IGNORE_BATTERY_OPTIMIZATIONS',
+    ]),
   },
   ios: { bundleIdentifier: settings.packageID },
   web: { output: 'single', favicon: './assets/app/icon.png' },
@@ -42,20 +52,7 @@ module.exports = {
     ['expo-splash-screen', { image: './assets/app/splash.png', imageWidth: 160, backgroundColor: '#ffffff' }],
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     ['expo-location', { locationWhenInUsePermission: `${name} checks that a provider may see you where you are.` }],
-    [
-      'expo-image-picker',
-      {
-        photosPermission: `${name} attaches the pictures you choose.`,
-        cameraPermission: `${name} uses the camera for video visits and pictures.`,
-        microphonePermission: `${name} uses the microphone for video visits.`,
-      },
-    ],
-    [
-      'opentok-react-native',
-      {
-        cameraPermission: `${name} uses the camera for video visits and pictures.`,
-        microphonePermission: `${name} uses the microphone for video visits.`,
-      },
-    ],
+    ['expo-image-picker', { ...mediaPrompts, photosPermission: `${name} attaches the pictures you choose.` }],
+    ['opentok-react-native', mediaPrompts],
   ],
 };

@@ -2,12 +2,15 @@ import { analyticsArea } from './analytics/analytics-area';
 import type { Area } from './area';
 import { cardsArea } from './cards/cards-area';
 import { errorReportsArea } from './error-reports/error-reports';
+import { notificationChannelsArea } from './notification-channels/notification-channels';
 import { outboxArea } from './outbox/outbox';
 import { placesArea } from './places/places-area';
 import { practicesArea } from './practices/routes';
 import { providersArea } from './providers/routes';
 import { pushArea } from './push/routes';
+import { recordMatchArea } from './record-match/record-match';
 import { sessionArea } from './session/routes';
+import { supportArea } from './support/support-area';
 import { testSwitchesArea } from './test-switches/routes';
 import { usersArea } from './users/routes';
 import { vaultArea } from './vault/vault-area';
@@ -25,9 +28,12 @@ export const AREAS: readonly Area[] = [
   cardsArea,
   placesArea,
   analyticsArea,
+  supportArea,
   sessionArea,
   practicesArea,
   usersArea,
+  notificationChannelsArea,
+  recordMatchArea,
   providersArea,
   visitTypesArea,
   visitsArea,

@@ -1,4 +1,4 @@
-export type Role = 'patient' | 'physician' | 'advocate' | 'admin' | 'analyzer' | 'attendee';
+export type Role = 'patient' | 'physician' | 'advocate' | 'admin' | 'analyzer' | 'sales' | 'attendee';
 
 export interface Address {
   id: number;

@@ -23,6 +23,9 @@ export const FINISHED_STATES: readonly VisitState[] = ['completed', 'paid', 'can
 export interface Attachment {
   blob_id: string;
   filename: string;
+  /** The uploader. */
+  user_id?: number;
+  created_at?: string;
 }
 
 export interface Visit {

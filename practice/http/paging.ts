@@ -4,7 +4,7 @@ const PAGE_SIZE = 20;
 
 function cut<Row>(all: Row[], start: number, limit: number) {
   const rows = all.slice(start, start + limit);
-  return { rows, meta: { total: all.length, total_in_set: rows.length } };
+  return { rows, meta: { total: all.length, total_in_set: all.length } };
 }
 
 /** For version 2, where `offset` is the number of a page, counted from 1. */

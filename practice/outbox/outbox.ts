@@ -3,7 +3,7 @@ import type { User } from '../data/user';
 import { inputOf } from '../http/input';
 
 export interface OutboxMessage {
-  kind: 'password_reset' | 'unlock_code' | 'invitation';
+  kind: 'password_reset' | 'unlock_code' | 'match_code' | 'invitation';
   /** An e-mail address or a telephone number. */
   to: string;
   /** In the app's own scheme. */

@@ -54,6 +54,7 @@ export function createPractice(
     verbiages: { ...valuesByName(buildTestVerbiages(name, '(503) 555-0110')), ...verbiages },
     details: {
       ...sampleDetails,
+      kind: 'Primary Care',
       visit_survey: buildTestSurvey(name),
       misc_questions: buildTestQuestionnaire(name),
       ...details,

@@ -2,9 +2,9 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { DEMO_HANDLE } from '../accounts';
 import type { Area, Platform } from '../area';
 import type { Practice } from '../data/practice';
-import { isStaff } from '../data/user';
+import { fullName, isProvider, isStaff } from '../data/user';
 import { isStaffOf, namedPractice, ownUser, signedInUser } from '../http/authentication';
-import { inputOf } from '../http/input';
+import { Input, inputOf } from '../http/input';
 import { matchesSearch } from '../http/paging';
 import { forbidden, notFound } from '../http/refusal';
 import { resourceDocument } from '../http/resource-document';
@@ -25,6 +25,20 @@ function managedPractice(platform: Platform, request: FastifyRequest, id: unknow
   const manages = practice.owner_id === user.id || (user.role === 'admin' && isStaffOf(user, practice.id));
   if (!manages) throw forbidden();
   return practice;
+}
+
+/** A practice is found by its name, place, specialties, providers and insurers. */
+function searchableTexts({ data }: Platform, practice: Practice): string[] {
+  const address = data.addresses.get(practice.address_id);
+  const textsOf = (list: unknown[], field: string) => list.map((entry) => new Input(entry).text(field));
+  return [
+    practice.name,
+    address?.city ?? '',
+    address?.zip ?? '',
+    ...textsOf(new Input(practice.preferences).list('tags'), 'label'),
+    ...data.membersOf(practice).filter(isProvider).map(fullName),
+    ...textsOf(new Input(practice.details).list('coverage_plan_options'), 'payer_name'),
+  ];
 }
 
 function addLookupRoutes(server: FastifyInstance, platform: Platform): void {
@@ -51,10 +65,9 @@ function addLookupRoutes(server: FastifyInstance, platform: Platform): void {
 
   server.get('/api/v2/practices/broad_search_among_accessible_practices', (request) => {
     const term = inputOf(request).text('term');
-    const practices = accessiblePractices(platform, signedInUser(platform, request)).filter((practice) => {
-      const address = data.addresses.get(practice.address_id);
-      return matchesSearch(term, practice.name, address?.city ?? '', address?.zip ?? '');
-    });
+    const practices = accessiblePractices(platform, signedInUser(platform, request)).filter((practice) =>
+      matchesSearch(term, ...searchableTexts(platform, practice)),
+    );
     return { practices: practices.map((practice) => presentPractice(platform, practice)) };
   });
 }

@@ -45,6 +45,12 @@ function admit(platform: Platform, request: FastifyRequest, user: User): void {
   }
 }
 
+/** A link brings one tag as a text, several as a list. */
+export function addTags(user: User, input: Input): void {
+  const tags = [input.fields.tags ?? []].flat().map(String);
+  user.tags = [...new Set([...user.tags, ...tags])];
+}
+
 export function answerSignIn(reply: FastifyReply, user: User, token: string) {
   reply.setCookie(SESSION_COOKIE, token, { path: '/', httpOnly: true, sameSite: 'strict' });
   return { success: true, current_user: { id: user.id, secure_authentication_token: token } };
@@ -55,6 +61,6 @@ export function signIn(platform: Platform, request: FastifyRequest, reply: Fasti
   const token = credentials.text('secure_authentication_token');
   const user = token ? userByToken(platform, token) : userByPassword(platform, credentials);
   admit(platform, request, user);
-  user.tags = [...new Set([...user.tags, ...credentials.list('tags').map(String)])];
+  addTags(user, credentials);
   return answerSignIn(reply, user, token || openSession(platform, user));
 }

@@ -8,6 +8,7 @@ import { openSession } from '../http/authentication';
 import { invalid } from '../http/refusal';
 import { createPractice } from '../practices/create-practice';
 import { practiceChannel, userChannel } from '../push/channels';
+import { matchRecord } from '../record-match/record-match';
 import { createUser } from '../users/create-user';
 import { lock } from '../users/credentials';
 import { enrollDependent, enrollPerson } from '../users/enroll-person';
@@ -31,6 +32,7 @@ export class PracticeMaker {
     const user = this.createPerson(key, plan);
     this.people.set(key, user);
     if (plan.locked) lock(user);
+    if (plan.recordMatch) matchRecord(platform, user, plan.recordMatch);
     if (plan.onCall === false) user.available_last_confirmed_at = null;
     if (plan.stage === 'invited') invite(platform, user);
 
@@ -68,7 +70,14 @@ export class PracticeMaker {
 
   private createPerson(key: string, plan: PersonPlan): User {
     const { platform, practice } = this;
-    const { guarantor, stage = 'enrolled', locked: _locked, onCall: _onCall, ...fields } = plan;
+    const {
+      guarantor,
+      stage = 'enrolled',
+      locked: _locked,
+      onCall: _onCall,
+      recordMatch: _recordMatch,
+      ...fields
+    } = plan;
     const first_name = key.charAt(0).toUpperCase() + key.slice(1);
     if (guarantor) return enrollDependent(platform, pick(this.people, guarantor), { first_name, ...fields });
 

@@ -1,6 +1,7 @@
 import type { Practice } from '../data/practice';
 import type { PersonalDetails, Role } from '../data/user';
 import type { Visit, VisitState } from '../data/visit';
+import type { RecordContacts } from '../record-match/record-match';
 import type { NewVisitType } from '../visit-types/offers';
 
 /** Without further fields: an enrolled patient, named after the key under which the person is asked for. */
@@ -15,6 +16,8 @@ export interface PersonPlan extends Partial<PersonalDetails> {
   stage?: 'enrolled' | 'registered' | 'invited';
   locked?: boolean;
   onCall?: boolean;
+  /** The practice holds a record with these contacts, which the person has yet to confirm by a code. */
+  recordMatch?: RecordContacts;
   preferences?: Record<string, unknown>;
   /** Further fields of the user's record, as they stand. */
   extras?: Record<string, unknown>;

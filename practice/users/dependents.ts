@@ -3,8 +3,9 @@ import type { Platform } from '../area';
 import type { User } from '../data/user';
 import { ownUser, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
-import { forbidden } from '../http/refusal';
+import { forbidden, invalid } from '../http/refusal';
 import { resourceDocument } from '../http/resource-document';
+import { visitRequest } from '../visits/access';
 import { checkAddress, saveUserAddress } from './addresses';
 import { createUser } from './create-user';
 import { readPersonalDetails } from './personal-details';
@@ -43,6 +44,19 @@ export function addDependentRoutes(server: FastifyInstance, platform: Platform):
     const guarantor = signedInUser(platform, request);
     if (guarantor.id !== input.number('userID') || guarantor.role !== 'patient') throw forbidden();
     return saveDependent(input, (details) => createDependent(platform, guarantor, details));
+  });
+
+  // The practice booked a visit under a child's name and a parent's e-mail address: the two become two people.
+  server.post('/api/v2/visits/:visitID/transfer_to_new_dependent', (request) => {
+    const { user, visit } = visitRequest(platform, request);
+    if (visit.patient_id !== user.id) throw forbidden();
+    if (user.profile_valid_at || !visit.needs_patient_confirmation) throw invalid('The visit cannot be transferred.');
+
+    const { first_name, last_name, dob } = user;
+    const dependent = createDependent(platform, user, { first_name, last_name, dob });
+    Object.assign(user, { first_name: '', last_name: '', dob: null });
+    visit.patient_id = dependent.id;
+    return { dependent: presentOwnUser(platform, dependent) };
   });
 
   server.patch('/api/v2/current_user/:userID/dependents/:dependentID', (request) => {

@@ -36,6 +36,7 @@ export function readPersonalDetails(input: Input): Partial<PersonalDetails> {
   for (const name of OPTIONAL_TEXTS) if (input.has(name)) details[name] = input.text(name).trim() || null;
 
   if (details.dob && !isPastDate(details.dob)) throw invalid('Date of birth is invalid');
-  if (details.timezone && !isTimeZone(details.timezone)) throw invalid('Time zone is invalid');
+  if ([details.timezone, details.timezone_override].some((zone) => zone && !isTimeZone(zone)))
+    throw invalid('Time zone is invalid');
   return details;
 }

@@ -3,6 +3,7 @@ import { fullName, isProvider, type User } from '../data/user';
 import { TAKEN_STATES } from '../data/visit';
 import { Input } from '../http/input';
 import type { Resource } from '../http/resource-document';
+import { notificationChannelsOf } from '../notification-channels/notification-channels';
 import { accessiblePractices } from '../practices/membership';
 import { presentTraitables } from '../practices/traitables';
 import { schedulabilityOf } from '../providers/schedule';
@@ -10,6 +11,7 @@ import { userChannel } from '../push/channels';
 import { isPatientSide } from '../visits/access';
 import { addressResource } from './addresses';
 import { avatarURLs } from './avatars';
+import { isLocationBlocked } from './location';
 
 function identity(platform: Platform, user: User) {
   const { large, medium, thumb, tiny } = avatarURLs(platform, user);
@@ -53,6 +55,7 @@ export function presentProvider(platform: Platform, provider: User) {
 
 /** What staff may know of a patient: no token, key or channel. */
 export function presentPatient(platform: Platform, user: User) {
+  const guarantor = platform.data.users.get(user.creator_user_id);
   return {
     ...user.extras,
     ...identity(platform, user),
@@ -63,6 +66,7 @@ export function presentPatient(platform: Platform, user: User) {
     timezone: user.timezone,
     is_dependent: user.creator_user_id !== null,
     creator_user_id: user.creator_user_id,
+    creator: guarantor && { full_name: fullName(guarantor), email: guarantor.email },
     relationship: user.relationship,
     address_id: user.address_id,
     created_at: user.created_at,
@@ -110,11 +114,13 @@ export function presentOwnUser(platform: Platform, user: User) {
     target_practice_id: user.target_practice_id,
     available_practice_ids: joinable.map(({ id }) => id),
     timezone_override: user.timezone_override,
+    is_location_blocked: isLocationBlocked(platform, user),
     profile_valid: user.profile_valid_at !== null,
     profile_valid_at: user.profile_valid_at,
     terms_agreements: user.terms_agreements,
     preferences: presentTraitables('User', user.id, user.preferences),
     notification_channel: userChannel(user),
+    notification_channels: notificationChannelsOf(platform, user),
     current_visit_id: currentVisitID(platform, user),
     vault_provider: 'zemlox',
     vault_user_id: user.vault_user_id,

@@ -1,17 +1,16 @@
 import type { FastifyInstance } from 'fastify';
 import { areaState, type Platform } from '../area';
-import { randomCode, randomHex } from '../data/tokens';
+import { OneTimeCodes } from '../data/one-time-codes';
+import { randomHex } from '../data/tokens';
 import type { User } from '../data/user';
 import { inputOf } from '../http/input';
 import { invalid } from '../http/refusal';
 import { appLink, sendMessage } from '../outbox/outbox';
 import { isLocked, readNewPassword } from './credentials';
 
-const TRIES_PER_CODE = 5;
-
 /** Only a user's latest link and latest code work. */
 const resetTokensOf = areaState(() => new Map<User, string>());
-const unlockCodesOf = areaState(() => new Map<User, { code: string; triesLeft: number }>());
+const unlockCodesOf = areaState(() => new OneTimeCodes());
 
 export function addPasswordResetRoutes(server: FastifyInstance, platform: Platform): void {
   const { data } = platform;
@@ -65,8 +64,7 @@ export function addUnlockRoutes(server: FastifyInstance, platform: Platform): vo
     const to = input.requiredText('type') === 'email' ? user?.email : user?.phone_cell;
     if (!user || !to) throw invalid('No code can be sent for this account.');
 
-    const code = randomCode();
-    unlockCodes.set(user, { code, triesLeft: TRIES_PER_CODE });
+    const code = unlockCodes.issue(user);
     sendMessage(platform, user, { kind: 'unlock_code', to, code });
     return { success: true };
   });
@@ -74,11 +72,8 @@ export function addUnlockRoutes(server: FastifyInstance, platform: Platform): vo
   server.post('/api/v2/password_reset/token/authenticate', (request) => {
     const input = inputOf(request);
     const user = lockedAccount(input.text('email'));
-    const sent = user && unlockCodes.get(user);
-    if (sent) sent.triesLeft -= 1;
-    if (!sent || sent.triesLeft < 0 || sent.code !== input.text('token')) throw invalid('The code is invalid.');
+    if (!user || !unlockCodes.redeem(user, input.text('token'))) throw invalid('The code is invalid.');
 
-    unlockCodes.delete(user);
     user.failed_sign_ins = 0;
     return { success: true };
   });

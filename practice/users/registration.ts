@@ -8,7 +8,7 @@ import { invalid, notFound } from '../http/refusal';
 import { resourceDocument } from '../http/resource-document';
 import { appLink, sendMessage } from '../outbox/outbox';
 import { recordAgreement } from '../practices/membership';
-import { answerSignIn } from '../session/sign-in';
+import { addTags, answerSignIn } from '../session/sign-in';
 import { createUser } from './create-user';
 import { readNewPassword, readUnusedEmail } from './credentials';
 import { readPersonalDetails } from './personal-details';
@@ -64,7 +64,7 @@ export function addRegistrationRoutes(server: FastifyInstance, platform: Platfor
     const user = form.text('invitation_token')
       ? acceptInvitation(platform, form)
       : registerPatient(platform, request, form);
-    user.tags.push(...form.list('tags').map(String));
+    addTags(user, form);
     recordAgreement(user, 'practice_tos', user.primary_practice_id);
     return answerSignIn(reply, user, openSession(platform, user));
   });

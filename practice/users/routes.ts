@@ -35,9 +35,13 @@ function addProfileRoutes(server: FastifyInstance, platform: Platform): void {
     userAnswer(Object.assign(userInPath(request), readPersonalDetails(inputOf(request).record('current_user')))),
   );
 
-  server.put('/api/v2/users/:userID', (request) =>
-    userAnswer(Object.assign(userInPath(request), readPersonalDetails(inputOf(request)))),
-  );
+  server.put('/api/v2/users/:userID', (request) => {
+    const user = userInPath(request);
+    const details = readPersonalDetails(inputOf(request));
+    // A zone that is chosen for good is the account's zone from then on.
+    if (details.timezone_override) details.timezone = details.timezone_override;
+    return userAnswer(Object.assign(user, details));
+  });
 
   server.put('/api/v3/current_user/welcome', (request) => {
     const user = ownUser(platform, request, inputOf(request).text('user_id'));

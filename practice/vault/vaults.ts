@@ -1,6 +1,7 @@
 import { areaState, type Platform } from '../area';
 import { randomHex } from '../data/tokens';
 import type { User } from '../data/user';
+import type { Visit } from '../data/visit';
 
 export interface StoredFile {
   filename: string;
@@ -63,4 +64,21 @@ export function addBlob(vault: Vault, file: StoredFile): string {
   const id = randomHex(24);
   vault.blobs.set(id, file);
   return id;
+}
+
+function moveEntry<Value>(key: string, from: Map<string, Value>, to: Map<string, Value>): void {
+  const value = from.get(key);
+  if (value === undefined) return;
+  from.delete(key);
+  to.set(key, value);
+}
+
+/** A visit's answers and files follow it to another patient, so that nobody's vault holds another's complaint. */
+export function moveVisitRecords(platform: Platform, visit: Visit, patientID: number): void {
+  const { users } = platform.data;
+  const from = vaultOf(platform, users.require(visit.patient_id));
+  const to = vaultOf(platform, users.require(patientID));
+  moveEntry(visit.health_doc_id, from.documents, to.documents);
+  for (const { blob_id } of visit.attachments) moveEntry(blob_id, from.blobs, to.blobs);
+  visit.vault_id = to.owner.vault_vault_id;
 }

@@ -1,7 +1,10 @@
+import type { FastifyRequest } from 'fastify';
 import type { Area } from '../area';
 import { FINISHED_STATES } from '../data/visit';
 import { inputOf } from '../http/input';
 import { invalid } from '../http/refusal';
+import { resourceDocument } from '../http/resource-document';
+import { userResource } from '../users/present-user';
 import { visitRequest } from '../visits/access';
 import { videoRoomsOf } from './rooms';
 
@@ -12,6 +15,25 @@ export const videoArea: Area = {
       if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
       const access = videoRoomsOf(platform).admit({ userID: user.id, visitID: visit.id, role: user.role });
       return { ...access, legacy_video: false };
+    });
+
+    // The app reports that it sees the other side, and what went wrong with the video. The request log keeps both.
+    function acceptReport(request: FastifyRequest) {
+      visitRequest(platform, request);
+      return { success: true };
+    }
+    server.put('/api/v2/visits/:visitID/connect', acceptReport);
+    server.post('/api/v2/visits/:visitID/logs', acceptReport);
+
+    // Nobody can be invited yet, so a visit's people are its patient and its provider.
+    server.get('/api/v3/visits/:visitID/attendees', (request) => {
+      visitRequest(platform, request);
+      return resourceDocument([]);
+    });
+    server.get('/api/v3/visits/:visitID/participants', (request) => {
+      const { visit } = visitRequest(platform, request);
+      const people = [visit.patient_id, visit.preferred_physician_id].map((id) => platform.data.users.require(id));
+      return resourceDocument(people.map((person) => userResource(platform, person)));
     });
   },
 

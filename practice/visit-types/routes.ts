@@ -73,9 +73,10 @@ function addVisitTypeRoutes(server: FastifyInstance, platform: Platform): void {
 }
 
 function addMembershipRoutes(server: FastifyInstance, platform: Platform): void {
-  function list(request: FastifyRequest, memberships: Membership[]) {
-    const { rows, meta } = pageByOffset(memberships, inputOf(request));
-    return resourceDocument(rows.map(membershipResource), meta);
+  /** `total` counts the memberships before any search. */
+  function list(request: FastifyRequest, memberships: Membership[], total = memberships.length) {
+    const { rows } = pageByOffset(memberships, inputOf(request));
+    return resourceDocument(rows.map(membershipResource), { total, total_in_set: memberships.length });
   }
 
   server.get('/api/v3/visit_types/:visitTypeID/visit_type_memberships', (request) =>
@@ -88,6 +89,7 @@ function addMembershipRoutes(server: FastifyInstance, platform: Platform): void 
     return list(
       request,
       memberships.filter(({ user_id }) => matchesSearch(search, fullName(platform.data.users.require(user_id)))),
+      memberships.length,
     );
   });
 

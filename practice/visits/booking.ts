@@ -27,7 +27,7 @@ export function checkTime(platform: Platform, user: User, wanted: Visit, stored?
 }
 
 /** Refuses a visit whose patient, provider and visit type don't go together in its practice. */
-export function checkParties(platform: Platform, visit: Visit): void {
+export function checkParties(platform: Platform, visit: Visit, { needsOffer = true } = {}): void {
   const { users, visitTypes } = platform.data;
   const patient = users.require(visit.patient_id);
   const provider = users.require(visit.preferred_physician_id);
@@ -39,6 +39,6 @@ export function checkParties(platform: Platform, visit: Visit): void {
 
   const isOffered =
     visitTypes.require(visit.visit_type_id).practice_id === visit.practice_id &&
-    findMembership(platform, visit.visit_type_id, provider.id);
+    (!needsOffer || findMembership(platform, visit.visit_type_id, provider.id));
   if (!isOffered) throw invalid('The provider does not offer this visit type.');
 }

@@ -37,6 +37,9 @@ function findVisits(platform: Platform, user: User, input: Input): Visit[] {
   const providerID = input.number('provider');
   const names = (visit: Visit) =>
     [visit.patient_id, visit.preferred_physician_id].map((id) => fullName(users.require(id)));
+  const search = input.text('search');
+  const matches = (visit: Visit) =>
+    [String(visit.id), visit.obfuscated_id].includes(search) || matchesSearch(search, ...names(visit));
   const isOpenToAll = (visit: Visit) => visit.prefers_first_available && visit.state === 'submitted';
 
   return visits
@@ -45,7 +48,7 @@ function findVisits(platform: Platform, user: User, input: Input): Visit[] {
     .filter(
       (visit) => !providerID || !isStaff(user) || visit.preferred_physician_id === providerID || isOpenToAll(visit),
     )
-    .filter((visit) => matchesSearch(input.text('search'), ...names(visit)) && isWithinDays(visit, user, input))
+    .filter((visit) => matches(visit) && isWithinDays(visit, user, input))
     .sort(earliestFirst);
 }
 

@@ -1,10 +1,11 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import { isStaff, type User } from '../data/user';
-import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, type Visit, type VisitState } from '../data/visit';
+import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, TAKEN_STATES, type Visit, type VisitState } from '../data/visit';
 import { accessibleUser, isStaffOf, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
+import { moveVisitRecords } from '../vault/vaults';
 import { visitRequest } from './access';
 import { moveVisit, reassignVisit } from './announce';
 import { readAttachment } from './attachments';
@@ -40,17 +41,20 @@ function readSlot(input: Input): Partial<Visit> {
 /** Applies the changes only if the visit is sound with them. */
 function changeVisit(platform: Platform, user: User, visit: Visit, changes: Partial<Visit>): void {
   const wanted = { ...visit, ...changes };
-  checkParties(platform, wanted);
+  // A request may change its type first and its provider afterwards. Handing it in checks the pair.
+  const needsOffer = !DRAFT_STATES.includes(visit.state) || changes.preferred_physician_id !== undefined;
+  checkParties(platform, wanted, { needsOffer });
   if (changes.scheduled_at || visit.state === 'scheduled') checkTime(platform, user, wanted, visit);
 
   reassignVisit(platform, visit, platform.data.users.require(wanted.preferred_physician_id));
+  if (wanted.patient_id !== visit.patient_id) moveVisitRecords(platform, visit, wanted.patient_id);
   Object.assign(visit, changes);
   if (changes.scheduled_at && visit.state === 'impending') moveVisit(platform, visit, 'scheduled', user);
 }
 
 export function addCreationRoutes(server: FastifyInstance, platform: Platform): void {
   server.post('/api/v2/visits.json', (request) => {
-    signedInUser(platform, request);
+    const asker = signedInUser(platform, request);
     const input = inputOf(request);
     const state = DRAFT_STATES.find((draftState) => draftState === input.text('aasm_state'));
     if (!state) throw invalid('A visit begins unsubmitted or unscheduled.');
@@ -59,7 +63,7 @@ export function addCreationRoutes(server: FastifyInstance, platform: Platform): 
       state,
       health_doc_id: input.record('health_doc').requiredText('document_id'),
       prefers_first_available: input.flag('prefers_first_available'),
-      attachments: input.list('attachments').map(readAttachment),
+      attachments: input.list('attachments').map((entry) => readAttachment(entry, asker)),
       ...(input.has('time') ? readSlot(input) : {}),
     });
     return { visit: visitAnswer(platform, platform.data.visits.add(visit)) };
@@ -133,6 +137,9 @@ export function addChangeRoutes(server: FastifyInstance, platform: Platform): vo
     if (!isStaff(user)) throw forbidden();
     if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
     changeVisit(platform, user, visit, { preferred_physician_id: idIn(input, 'preferred_physician_id') });
+    // Also where it was waiting already: this event is what brings it into the new provider's waiting room.
+    if (visit.state === 'submitted' || TAKEN_STATES.includes(visit.state))
+      moveVisit(platform, visit, 'submitted', user);
     return visitAnswer(platform, visit);
   });
 }

@@ -13,6 +13,7 @@ import { addListRoutes } from './lists';
 import { visitAnswer } from './present-visit';
 import { addChangeRoutes, addCreationRoutes } from './requests';
 import { seedVisits } from './seed';
+import { addSummaryRoute } from './summary';
 import { addTransitionRoutes, watchTheClock } from './transitions';
 
 function addVisitRoutes(server: FastifyInstance, platform: Platform): void {
@@ -34,7 +35,7 @@ function addVisitRoutes(server: FastifyInstance, platform: Platform): void {
     const { user, visit, input } = visitRequest(platform, request);
     if (isStaff(user) && user.role !== 'advocate') throw forbidden();
     if (!FINISHED_STATES.includes(visit.state)) throw invalid('The visit is not over yet.');
-    visit.extras.survey_answers = input.record('visit_survey').fields.data;
+    visit.extras.visit_survey = input.record('visit_survey').fields.data;
     return { success: true };
   });
 
@@ -61,6 +62,7 @@ export const visitsArea: Area = {
     addTransitionRoutes(server, platform);
     addAttachmentRoutes(server, platform);
     addListRoutes(server, platform);
+    addSummaryRoute(server, platform);
     watchTheClock(server, platform);
   },
   seed: seedVisits,

@@ -7,7 +7,7 @@ import { forbidden, invalid, notFound } from '../http/refusal';
 import { settingsFor } from '../visit-types/offers';
 import { visitRequest } from './access';
 import { moveVisit, reassignVisit } from './announce';
-import { checkTime } from './booking';
+import { checkParties, checkTime } from './booking';
 
 const CLOCK_TICK_MS = 500;
 
@@ -57,6 +57,7 @@ function takeStep(platform: Platform, request: FastifyRequest, name: string) {
   const isDone = visit.state === step.to || (name === 'end' && FINISHED_STATES.includes(visit.state));
   if (!isDone) {
     if (!step.from.includes(visit.state)) throw invalid(`The visit is ${visit.state}, so that can't be done.`);
+    if (name === 'submit' || name === 'schedule') checkParties(platform, visit);
     if (name === 'schedule') checkTime(platform, user, visit, visit);
     if (name === 'confirm') reassignVisit(platform, visit, user);
 

@@ -114,5 +114,5 @@ test('the waiting room pages by 20, longest wait first', async () => {
   for (let count = 0; count < 23; count++) ids.push((await practice.addVisit({ state: 'submitted' })).id);
 
   const { body } = await call(practice.people.doc, 'GET /api/v2/visits?status=waiting&offset=2');
-  expect(body).toMatchObject({ visits: ids.slice(20).map((id) => ({ id })), meta: { total: 23, total_in_set: 3 } });
+  expect(body).toMatchObject({ visits: ids.slice(20).map((id) => ({ id })), meta: { total: 23, total_in_set: 23 } });
 });

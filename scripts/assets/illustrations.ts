@@ -2,11 +2,13 @@ import { box, disc, drawing, label, MINT, MIST, NAVY, SLATE, symbol, TEAL, WHITE
 import { shape } from './shapes';
 
 /** Dark and almost neutral, so that white text reads on it and any practice's colour goes with it. */
+/** Translucent: it deepens the practice's own colour towards the foot of the page. */
 const gradient = drawing(
   16,
   128,
   [
-    '<linearGradient id="dusk" x2="0" y2="1"><stop stop-color="#17525f"/><stop offset="1" stop-color="#162a3c"/></linearGradient>',
+    '<linearGradient id="dusk" x2="0" y2="1"><stop stop-color="#101c2e" stop-opacity="0"/>',
+    '<stop offset="1" stop-color="#101c2e" stop-opacity=".7"/></linearGradient>',
     box(0, 0, 16, 128, 0, 'url(#dusk)'),
   ],
   1,

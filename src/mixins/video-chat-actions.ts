@@ -35,7 +35,12 @@ export const VideoChatActions = mixinFactory(
         const getStoredVisit = () => this.getStore(({ state, selectors }) => selectors.getVisit(state, visit));
         try {
           const value = visit.submitted_at ? dayjs().diff(visit.submitted_at, 'minute') : 0;
-          this.triggerAnalyticsEvent({ action: 'videoChatJoin', actionTarget: 'waitingTime', targetType: 'visit', value });
+          this.triggerAnalyticsEvent({
+            action: 'videoChatJoin',
+            actionTarget: 'waitingTime',
+            targetType: 'visit',
+            value,
+          });
 
           let state: string | undefined;
           for (const transition of getStartTransitions(visit, isPatient)) {
@@ -53,7 +58,7 @@ export const VideoChatActions = mixinFactory(
           if (needsPayment && this.getNavigationService().canShowPage({ flow: 'preAuth' })) {
             await this.navigateTo({ flow: 'preAuth' });
           } else {
-            this.showToastError(error);
+            this.showToastError(needsPayment ? this.langTerm('card_authorization_error') : error);
           }
           return undefined;
         }

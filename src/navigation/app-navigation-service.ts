@@ -1,4 +1,3 @@
-import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import type { ApplicationServices, LoginResult } from '#/core/component/application-services';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import { keyboard } from '#/phone/keyboard';
@@ -14,7 +13,6 @@ const BRANDING_WAIT_MS = 1500;
 export interface NavigationHost extends ApplicationServices {
   /** Nothing until the navigator has mounted. */
   getNavigator(): object | undefined;
-  triggerAnalyticsEvent(event: AnalyticsEvent): void;
   /** Makes the route the state `currentRoute` and the configuration's `navigation`. */
   showRoute(route: RouteInfo): void;
 }

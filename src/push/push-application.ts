@@ -22,7 +22,7 @@ export interface PushApplication
 }
 
 /** Call before a wait. The function tells whether the same person is still signed in: if not, write nothing. */
-export function watchSession(app: PushApplication): () => boolean {
+export function watchSession(app: Pick<PushApplication, 'getStore'>): () => boolean {
   const store = app.getStore();
   const signedIn = () => store.selectors.getMasterUserID(store.getState());
   const atStart = signedIn();

@@ -30,7 +30,7 @@ function withNewerChanges(data: StoreDataPayload, { data: before }: StoreState, 
  * After a sign-out it writes and gives nothing.
  */
 export async function reload<Answer extends StoreDataPayload>(
-  app: PushApplication,
+  app: Pick<PushApplication, 'getStore'>,
   request: () => Promise<Answer>,
 ): Promise<Answer | undefined> {
   const store = app.getStore();

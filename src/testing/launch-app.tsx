@@ -6,7 +6,7 @@ import type { ApplicationProps } from '#/app/application/application-props';
 import type { FlowName, PageName } from '#/core/component/route-names';
 import type { InstanceOf } from '#/framework/component/types';
 import type { NavigationObject } from '#/navigation/route-entry';
-import { registerRoute } from '#/navigation/route-registry';
+import { findRoute, registerRoute } from '#/navigation/route-registry';
 import { device } from '#/phone/device';
 import { type ErrorNotice, errorReports } from '#/phone/error-reports';
 import { replaceFacility } from '#/phone/facility';
@@ -21,6 +21,8 @@ afterEach(() => Reflect.set(globalThis, 'IS_REACT_ACT_ENVIRONMENT', true));
 
 /** Puts a page that shows only "flow/page" in the place of a real one. */
 export function standInPage(flow: FlowName, page: PageName, navigation: NavigationObject = {}): void {
+  const realFirst = navigation.firstInFlow && findRoute(flow);
+  if (realFirst) registerRoute({ ...realFirst, firstInFlow: false });
   registerRoute({ ...navigation, flow, page, createPage: (_props, key) => <Text key={key}>{`${flow}/${page}`}</Text> });
 }
 

@@ -14,7 +14,6 @@ export function createNavigation(app: StandInApplication = createStandInApplicat
   const host = Object.assign(app, {
     getNavigator: (): object | undefined => ({}),
     login: jest.fn<ReturnType<NavigationHost['login']>, []>(() => Promise.reject(new Error('No session'))),
-    triggerAnalyticsEvent: (event) => void app.events.push(event),
     showRoute(route) {
       shown.push(route);
       for (const listener of listeners) listener();

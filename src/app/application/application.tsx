@@ -21,7 +21,8 @@ import { StartUp } from './start-up';
 /**
  * The root of everything people see, and the owner of the services. It is built in layers, one file each, from the
  * bottom: application-base, services, toast-stack, menus, error-reporting, routing, branding, practice-loading,
- * keep-alive, sign-out, sign-in, push-subscriptions, links, developer-session, start-up. This one draws the frame.
+ * keep-alive, sign-out, sign-in, push-subscriptions, visit-prompts, links, developer-session, start-up. This one draws
+ * the frame.
  */
 export const Application = componentFactory(
   'Application',

@@ -3,10 +3,10 @@ import { getLoggableFacts } from '#/core/component/error-text';
 import { isFlowName, isPageName } from '#/core/component/route-names';
 import { http } from '#/phone/http';
 import { gatherURIParts, type LinkParts } from './link-parts';
-import { PushSubscriptions } from './push-subscriptions';
+import { VisitPrompts } from './visit-prompts';
 
 /** Runs links of the app's own scheme. */
-export class Links extends PushSubscriptions {
+export class Links extends VisitPrompts {
   /** Never fails: a link that can't be followed ends on the default page. */
   protected async followLink(link: string | undefined): Promise<void> {
     const parts = gatherURIParts(link);

@@ -48,14 +48,16 @@ export async function loginResponseHandler(
   const [practices, currentVisit, scheduledVisits] = await Promise.all([
     user.practice_ids?.length ? engine.getPracticesBulk({ practiceIDs: user.practice_ids }) : undefined,
     visitID ? engine.getVisit({ visitID }) : undefined,
-    user.role === 'patient' ? engine.getScheduledVisitsForPatients() : undefined,
+    // No reason to refuse the sign-in: the patient's home loads them again, and shows a failure.
+    user.role === 'patient' ? engine.getScheduledVisitsForPatients().catch(() => undefined) : undefined,
   ]);
   // Signed out meanwhile, or signed in as somebody else: these records are no longer wanted.
   if (engine.getAuthToken() !== token) throw new Error('The session has ended');
 
   const practiceID = user.target_practice_id || user.primary_practice_id;
   const session = {
-    masterUserID: user.id,
+    // The refreshed record of a dependent must not take the guarantor's place.
+    masterUserID: (!setCurrentUser && user.is_dependent && user.creator_user_id) || user.id,
     currentUserAuthData: null,
     currentlySelectedVisitID: null,
     currentlySelectedPatientID: null,

@@ -1,14 +1,13 @@
 import type { CurrentScene, NavigatorServices, RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { isAdminUser, isAnalyzerUser, isSalesUser } from '#/core/domain/roles';
+import { isAdminUser, isAnalyzerUser } from '#/core/domain/roles';
 import type { AppNavigationService } from '#/navigation/app-navigation-service';
 import type { RouteInfo } from '#/navigation/route-entry';
 import type { IntentParams } from '#/store/records/ui';
 import type { UserRecord } from '#/store/records/user';
 import { ErrorReporting } from './error-reporting';
 
-export const hasNoPagesOnThePhone = (user: UserRecord | undefined) =>
-  isAdminUser(user) || isAnalyzerUser(user) || isSalesUser(user);
+export const hasNoPagesOnThePhone = (user: UserRecord | undefined) => isAdminUser(user) || isAnalyzerUser(user);
 
 /** Sends the person to a page, also before there is a navigator to show it. */
 export class Routing extends ErrorReporting {

@@ -1,3 +1,4 @@
+import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import type { API } from '#/api/api';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { Config, ConfigAdditions, ConfigManager } from '#/core/config/config-manager';
@@ -6,6 +7,7 @@ import type { Locale } from '#/locales/terms';
 import type { FocusableComponent } from '#/mixins/focusable';
 import type { IntentParams } from '#/store/records/ui';
 import type { UserRecord } from '#/store/records/user';
+import type { VisitRecord } from '#/store/records/visit';
 import type { ModalContext } from './modal-context';
 import type { NavigationServices, RouteRequest } from './navigation-services';
 import type { ToastRequest } from './toasts';
@@ -65,9 +67,12 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   pushToast(...toasts: ToastRequest[]): () => void;
   popToast(...toasts: (ToastRequest | string)[]): void;
   popAllToasts(): void;
+  triggerAnalyticsEvent(event: AnalyticsEvent): void;
+  showToastError(error: unknown): () => void;
   toggleSideBar(visible?: boolean, sticky?: boolean, info?: SideBarInfo): void;
   isSideBarOpen(): boolean;
   toggleSideMenu(visible?: boolean, sticky?: boolean): void;
+  loadVisitIntoSession(visit: VisitRecord): Promise<void>;
   /** Resumes an unfinished visit request, if there is one. */
   requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
   keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;

@@ -31,6 +31,14 @@ export class ComponentBase extends HealthDocuments {
     this._runtime.guard(work);
   }
 
+  /** An `onSubmitEditing` for a form's last field: the keyboard's key sends the form, and the focus stays. */
+  submitWith(send: () => unknown): () => false {
+    return () => {
+      this.runHandler(send);
+      return false;
+    };
+  }
+
   override onComponentError(error: unknown, componentStack?: string): void {
     if (isErrorDealtWith(error)) return;
     const app = this.findApp();

@@ -18,6 +18,8 @@ export interface StyleParent {
 /** What components may ask of the page or modal around them. Add a member here when a component needs one. */
 export interface PageServices extends StyleParent {
   getComponentID(): string;
+  /** True once another page has taken this one's place. A modal lacks it. */
+  hasBeenLeft?(): boolean;
 }
 
 /** What components may ask of the side bar around them. */

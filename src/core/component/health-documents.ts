@@ -1,7 +1,7 @@
 import type { HealthDocumentChanges } from '#/api/vault/document-merge';
 import type { HealthRecordReference, ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import type { FileRecordReference } from '#/api/vault/zemlox-api-engine';
-import { loadVisitIntoSession } from '#/core/domain/load-visit';
+import { loadVisitIntoSession, type VisitLoadOptions } from '#/core/domain/load-visit';
 import { get } from '#/core/utils/records';
 import type { HealthDocument } from '#/store/records/health-record';
 import type { VisitRecord } from '#/store/records/visit';
@@ -45,7 +45,10 @@ export class HealthDocuments extends Forms {
   }
 
   /** Makes the visit the session's visit, with its answers, its patient's insurance and visit types. */
-  loadVisitIntoSession(visit: VisitRecord | null | undefined, options: AwaitingOption = {}): Promise<void> {
+  loadVisitIntoSession(
+    visit: VisitRecord | null | undefined,
+    options: AwaitingOption & VisitLoadOptions = {},
+  ): Promise<void> {
     const { awaitingState = 'data' } = options;
     const load = () => loadVisitIntoSession(this, visit, options);
     return awaitingState === false ? load() : this.waitOn(awaitingState, load);

@@ -11,8 +11,12 @@ export const settings = {
   documentViewerURL: process.env.EXPO_PUBLIC_DOCUMENT_VIEWER_URL || 'https://practice.test/viewer',
   /** The knowledge base, which also takes tickets. */
   supportSiteURL: process.env.EXPO_PUBLIC_SUPPORT_SITE_URL || 'https://practice.test/support',
+  /** The video on allowing camera and microphone. */
+  cameraHelpURL: process.env.EXPO_PUBLIC_CAMERA_HELP_URL || 'https://practice.test/support/camera',
   supportPhone: process.env.EXPO_PUBLIC_SUPPORT_PHONE || '(800) 555-0100',
   supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@example.test',
+  /** The address that a patient's shared message carries. */
+  shareURL: process.env.EXPO_PUBLIC_SHARE_URL || 'https://practice.test/about',
   socialHandle: process.env.EXPO_PUBLIC_SOCIAL_HANDLE || '@ombrix',
   /** The branding record, as JSON text. */
   branding: process.env.EXPO_PUBLIC_BRANDING || '{"VERSION":2,"PRACTICE_HANDLE":"demo"}',

@@ -1,5 +1,6 @@
 import { filterToUnique } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
+import { toNumber } from '#/core/utils/values';
 import { device } from '#/phone/device';
 import { type DateInput, dayjs } from './dayjs';
 import { MILLISECONDS_PER_MINUTE } from './durations';
@@ -68,6 +69,12 @@ export function getCurrentTimezone(): TimeZone {
   return findZone(device.getTimezone()) ?? UTC;
 }
 
+/** What the device's zone is called at that instant: "EST" in winter, "EDT" in summer. */
+export function getLocalZoneAbbreviation(instant: DateInput): string {
+  const date = dayjs(instant);
+  return readClock(device.getTimezone(), date.valueOf())?.abbr || date.format('[GMT]Z');
+}
+
 /** The user's zone; the device's for a user who has none, or one that the device doesn't know. */
 export function timezoneObjForUser(user: ZoneHolder): TimeZone {
   return findZone(user?.timezone) ?? findZone(user?.timezone_override) ?? getCurrentTimezone();
@@ -105,4 +112,12 @@ export function formatInZone(instant: DateInput, zoneName: string, format: strin
   });
   // Shifted in UTC, because the library's own `utcOffset` is an hour out around the device's clock changes.
   return dayjs.utc(dayjs(instant).valueOf()).add(offset, 'minute').format(zonedFormat);
+}
+
+/** Reads "-05:00", a number of hours (between -16 and 16) or a number of minutes. */
+export function offsetInMinutes(offset: number | string | undefined): number {
+  const [, sign, hours, minutes] = /^([+-])(\d\d):?(\d\d)$/.exec(typeof offset === 'string' ? offset : '') ?? [];
+  if (sign) return (sign === '-' ? -1 : 1) * (toNumber(hours) * 60 + toNumber(minutes));
+  const amount = toNumber(offset);
+  return Math.abs(amount) < 16 ? amount * 60 : amount;
 }

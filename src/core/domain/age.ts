@@ -1,4 +1,4 @@
-import { getDateWithFormat } from '#/core/dates/dates';
+import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
 import { type DateInput, dayjs } from '#/core/dates/dayjs';
 
 const AGE_UNITS = [
@@ -17,4 +17,11 @@ export function calculateAge(birthDate: DateInput): string | undefined {
     if (count >= 1) return `${count} ${word}${count > 1 ? 's' : ''}`;
   }
   return undefined;
+}
+
+/** "07/23/1988", or '' for no date. A birth date is a day: the time and zone that a server adds must not move it. */
+export function formatBirthDate(birthDate: DateInput): string {
+  const day = typeof birthDate === 'string' ? birthDate.replace(/T\d.*/, '') : birthDate;
+  const born = getDateWithFormat(day);
+  return born.isValid() ? born.format(DEFAULT_DATE_FORMAT) : '';
 }

@@ -15,6 +15,11 @@ export function formatPhoneNumber(phone: Phone, { mask }: { mask?: string } = {}
   return countryCode && countryCode !== '1' ? `+${shown(countryCode)}-${areaCode}-${local}` : `(${areaCode}) ${local}`;
 }
 
+/** What hands the number to the phone's dialler. */
+export function toDialAddress(phone: Phone): string {
+  return `tel:${String(phone ?? '').replace(/[^\d+]/g, '')}`;
+}
+
 /** "xxx-xxx-0199". */
 export function maskPhoneNumber(phone: Phone): string {
   return formatPhoneGroups(phone ?? '', { mask: true });

@@ -16,6 +16,11 @@ export interface VisitLoader extends InsuranceLoader, Pick<DocumentAccess, 'getH
   ): Promise<{ data?: StoreDataPayload } | undefined>;
 }
 
+export interface VisitLoadOptions {
+  /** Asked once all has arrived: false leaves the session as it is. */
+  isWanted?: () => boolean;
+}
+
 /** The load that each store saw start last. Only that one may write. */
 const newestLoads = new WeakMap<DataStore, object>();
 
@@ -53,7 +58,7 @@ function clearFormerVisit({ state, actions, multiDispatch }: StoreOperation, vis
 export async function loadVisitIntoSession(
   component: VisitLoader,
   visit: VisitRecord | null | undefined,
-  options: DocumentOptions = {},
+  { isWanted, ...options }: DocumentOptions & VisitLoadOptions = {},
 ): Promise<void> {
   if (!visit) return;
   const { patient, currentUser, masterUserID, patientRecord, visitRecord } = component.getStore((operation) =>
@@ -72,6 +77,7 @@ export async function loadVisitIntoSession(
   const visitTypes = await (awaitingState === false ? getVisitTypes() : component.waitOn(awaitingState, getVisitTypes));
 
   if (newestLoads.get(store) !== load || store.getState().data.session.masterUserID !== masterUserID) return;
+  if (isWanted && !isWanted()) return;
 
   // Until a visit is submitted, a guarantor acts as the dependent it is for.
   const actsAsPatient = isPatientUser(currentUser) && (isVisitPendingSubmission(visit) || isVisitScheduled(visit));
@@ -79,6 +85,8 @@ export async function loadVisitIntoSession(
     currentUserID: (actsAsPatient ? visit.patient_id : currentUser?.id) ?? null,
     currentlySelectedPatientID: visit.patient_id ?? null,
     currentlySelectedVisitID: visit.id,
+    // A type chosen for another request would win over the visit's own.
+    currentVisitTypeID: visit.visit_type_id ?? null,
     // Null, because an update skips a missing value and would leave the former visit's in place.
     visit: {
       visitID: visit.id,

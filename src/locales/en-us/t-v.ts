@@ -36,6 +36,7 @@ export const termsTToV = {
   trigger_send_data_waring_modal_message: template(
     `You are about to submit PHI to a destination ({url}) outside of ${settings.productName}. This transaction is not warrantied, and is not protected by the terms of ${settings.productName}'s Business Associate Agreement.`,
   ),
+  try_again: 'Try Again',
   try_video: 'Try Video',
   twitter: 'Twitter',
   type: 'Type',
@@ -106,5 +107,6 @@ export const termsTToV = {
   visit_successfully_scheduled_with: 'Visit successfully scheduled with',
   visit_survey: 'Visit Survey',
   visit_type: 'Visit Type',
+  visits_not_loaded: 'Your visits could not be loaded.',
   voice_notification: 'Phone (Voice) Notification',
 };

@@ -73,7 +73,7 @@ export const termsEToH: Translation<typeof english> = {
   forgot_password_email_sent:
     'Tu correo ha sido enviado.\nSiga las instrucciones proporcionadas para restablecer su contraseña. No olvides revisar tu carpeta de spam.',
   forgot_password_message:
-    '¿Olvidaste tu contraseña?\nIngrese su dirección de correo electrónico a continuación y le\nenviaremos un enlace para restablecer su contraseña.',
+    '¿Olvidaste tu contraseña?\nIngrese su dirección de correo electrónico a continuación y le enviaremos un enlace para restablecer su contraseña.',
   forgot_your_password: '¿Olvidó su contraseña?',
   frequency: 'Frecuencia',
   full_name: 'Nombre completo',

@@ -38,6 +38,7 @@ export const termsTToV: Translation<typeof english> = {
   trigger_send_data_waring_modal_message: template(
     `Está por enviar información de salud protegida a un destino ({url}) ajeno a ${settings.productName}. Este envío no tiene garantía ni está protegido por los términos del Acuerdo de Socio Comercial de ${settings.productName}.`,
   ),
+  try_again: 'Intentar de nuevo',
   try_video: 'Probar video',
   twitter: 'Twitter',
   type: 'Tipo',
@@ -108,5 +109,6 @@ export const termsTToV: Translation<typeof english> = {
   visit_successfully_scheduled_with: 'Consulta programada con',
   visit_survey: 'Encuesta de la consulta',
   visit_type: 'Tipo de consulta',
+  visits_not_loaded: 'No se pudieron cargar sus consultas.',
   voice_notification: 'Notificación por llamada',
 };

@@ -37,6 +37,7 @@ export const termsTToV: Translation<typeof english> = {
   trigger_send_data_waring_modal_message: template(
     `Вы собираетесь отправить защищённую медицинскую информацию получателю ({url}) за пределами ${settings.productName}. На эту передачу не распространяются гарантии и условия Соглашения о деловом партнёрстве ${settings.productName}.`,
   ),
+  try_again: 'Повторить',
   try_video: 'Попробовать видео',
   twitter: 'Twitter',
   type: 'Тип',
@@ -107,5 +108,6 @@ export const termsTToV: Translation<typeof english> = {
   visit_successfully_scheduled_with: 'Вы записаны к врачу',
   visit_survey: 'Опрос о приёме',
   visit_type: 'Тип приёма',
+  visits_not_loaded: 'Не удалось загрузить ваши приёмы.',
   voice_notification: 'Уведомление звонком',
 };

@@ -67,7 +67,9 @@ export const defineDataSourceLoading = <Item>() =>
           const load = { result, onlyIDs, isOutdated: false };
           this._dataSourceFetching = load;
           try {
-            return await result;
+            const answer = await result;
+            if (answer?.isOutdated) load.isOutdated = true;
+            return answer;
           } catch (error) {
             console.warn(`Error loading DataSource items for ${componentName}: ${String(error)}`);
             if (silent === false) throw error;
@@ -98,7 +100,7 @@ export const defineDataSourceLoading = <Item>() =>
           if (total !== undefined) this.setDataSourceItemTotal(total);
           if (totalInSet !== undefined) this.setDataSourceSetTotal(totalInSet);
           // Or a host that shows a spinner meanwhile would take the records of this very answer for a change.
-          if (startsOver(options)) this._dataSourceItemCache = this.getDataSourceItems() ?? [];
+          if (!options.onlyIDs) this._dataSourceItemCache = this.getDataSourceItems() ?? [];
           this.dataSourceUpdateItemFilterIDs(answer.items, !isNextPage);
           return answer;
         }

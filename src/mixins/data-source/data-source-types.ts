@@ -35,6 +35,8 @@ export interface LoadAnswer<Item> {
   total?: number;
   /** The count with the current filters. */
   totalInSet?: number;
+  /** The set may have changed while this answer was under way, so its ids are asked for again. */
+  isOutdated?: boolean;
 }
 
 export interface DataSourceRowArgs<Item> {

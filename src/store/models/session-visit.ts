@@ -28,8 +28,8 @@ export const sessionVisit = {
   patientID: nullable<ID>(),
   providerID: nullable<ID>(),
   visitID: nullable<ID>(),
-  /** Files attached before the visit exists. */
-  attachments: mapPayloadToKeys<AttachmentRecord>([(file) => file.blob_id, (file) => file.fileName]),
+  /** Files attached before the visit exists. Two pictures may share a name, but never a location. */
+  attachments: mapPayloadToKeys<AttachmentRecord>([(file) => file.blob_id, (file) => file.uri ?? file.fileName]),
   questions: nullable<IntakeAnswers>(),
   skipPayment: nullable<boolean>(),
   scheduledAt: nullable<string>(),

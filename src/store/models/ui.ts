@@ -16,4 +16,6 @@ export const ui = {
   ),
   currentRoute: nullable<RouteRecord>(),
   redirectBack: nullable<RedirectRecord>(),
+  /** While true, an empty list of the patient's visits means "unknown", not "none". */
+  upcomingVisitsFailed: plain(() => false),
 };

@@ -4,7 +4,9 @@ import type { ID } from './id';
 export interface InsuranceData {
   no_insurance?: boolean;
   trading_partner_id?: ID | null;
+  trading_partner_handle?: string | null;
   trading_partner_name?: string | null;
+  trading_partner_label?: string | null;
   relationship_to_patient?: string;
   policy_holder_first_name?: string;
   policy_holder_last_name?: string;

@@ -81,7 +81,10 @@ export interface PracticeRecord {
   addresses?: AddressRecord[];
   address_id?: ID | null;
   address_ids?: ID[];
-  locations_served?: { state?: string[] } | null;
+  /** `asterisk`: every location is served. */
+  locations_served?: { state?: string[]; asterisk?: boolean } | null;
+  /** Every patient must say where they are. */
+  always_geoblock?: boolean;
 
   standalone?: boolean;
   parent_practice_id?: ID | null;

@@ -17,6 +17,8 @@ export interface QuestionRecord {
   required?: boolean | string;
   options?: QuestionOption[] | null;
   isReason?: boolean;
+  /** How the answer to a "date" question is written. */
+  format?: string | null;
 }
 
 export interface AnswerRecord {

@@ -70,6 +70,8 @@ export interface UserRecord {
   thumb_url?: string | null;
   tiny_url?: string | null;
 
+  /** Signed in for one quick visit, without an account. */
+  guest?: boolean;
   is_dependent?: boolean;
   /** A dependent's guarantor. */
   creator_user_id?: ID | null;
@@ -85,6 +87,8 @@ export interface UserRecord {
   practices?: PracticeRecord[];
   accessible_practices?: PracticeRecord[];
   /** Texts such as "practice_tos-7". */
+  /** The practices that the user may still join. */
+  available_practice_ids?: ID[];
   terms_agreements?: string[];
 
   vault_user_id?: string | null;
@@ -140,6 +144,8 @@ export interface UserRecord {
 
   has_mfa_data?: boolean;
   pending_integration_id?: ID | null;
+  /** Seems to be somewhere that the practice doesn't serve. */
+  is_location_blocked?: boolean;
   profile_valid?: boolean;
   profile_valid_at?: string | null;
   ready_for_intake?: boolean;

@@ -1,6 +1,7 @@
 import type { AttachmentRecord } from './attachment';
 import type { CopayRecord } from './copay';
 import type { ID } from './id';
+import type { AnswerRecord } from './question';
 import type { UserRecord } from './user';
 
 export interface VisitPricing {
@@ -11,14 +12,17 @@ export interface VisitPricing {
     copay?: number | string | null;
     coinsurance?: number | string | null;
     fixed_price?: number | string | null;
+    out_of_pocket?: number | string | null;
   } | null;
+  deductible?: { remaining?: number | string | null } | null;
+  out_of_pocket?: { remaining?: number | string | null } | null;
 }
 
 export interface QuickVisitAttendees {
   waiting_to_join?: UserRecord[];
   new?: UserRecord[];
   existing?: UserRecord[];
-  permitted?: UserRecord[];
+  permitted?: ID[];
 }
 
 export interface VisitRecord {
@@ -39,9 +43,12 @@ export interface VisitRecord {
   visit_type_id?: ID | null;
   scheduled_at?: string | null;
   created_at?: string;
+  updated_at?: string;
   submitted_at?: string | null;
   started_at?: string | null;
   completed_at?: string | null;
+  /** When the chart was signed. */
+  signed_at?: string | null;
   canceled_by?: ID | null;
   needs_patient_confirmation?: boolean;
   patient_data?: Partial<UserRecord> | null;
@@ -54,6 +61,8 @@ export interface VisitRecord {
   vault_id?: string | null;
   vault_vault_id?: string | null;
   attachments?: AttachmentRecord[];
+  /** The patient's answers to the practice's survey. */
+  visit_survey?: AnswerRecord[] | null;
   chat_session_id?: ID | null;
   video_solution?: string | null;
   dynamic_data?: { attendees?: QuickVisitAttendees } | null;

@@ -10,7 +10,8 @@ export interface PracticeTagGroup extends PracticeTag {
   practices: PracticeRecord[];
 }
 
-function serves(practice: PracticeRecord, stateCode: string | null | undefined): boolean {
+/** A practice that names no states serves them all. */
+export function servesState(practice: PracticeRecord, stateCode: string | null | undefined): boolean {
   const served = listOf(practice.locations_served?.state);
   return !stateCode || served.length === 0 || served.includes(stateCode);
 }
@@ -40,7 +41,7 @@ export function getPracticeTags(
   const excludedIDs = elementsOf(excluded).map((practice) => getModelID(practice));
   const practices = getPractices(state);
   const tagLists = practices.map((practice) => {
-    const isOffered = !excludedIDs.includes(practice.id) && serves(practice, stateCode);
+    const isOffered = !excludedIDs.includes(practice.id) && servesState(practice, stateCode);
     return listOf(isOffered ? getPracticePreferenceValue<PracticeTag[]>(state, 'tags', undefined, practice) : null);
   });
   return groupByTag(practices, ...tagLists);

@@ -1,4 +1,5 @@
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { offsetInMinutes } from '#/core/dates/time-zones';
 import { toNumber } from '#/core/utils/values';
 import { getPreferenceValue } from '../models/preferences';
 import { getCurrentVisitProvider } from '../models/session-visit';
@@ -74,12 +75,4 @@ export function getCurrentVisitAthenaAppointmentID(state: StoreState): ID | null
   const date = shifted.format('MM/DD/YYYY');
   const time = shifted.format('HH:mm');
   return appointments.find((entry) => entry?.date === date && entry.starttime === time)?.appointmentid ?? null;
-}
-
-/** Reads "-05:00", a number of hours (between -16 and 16) or a number of minutes. */
-function offsetInMinutes(offset: number | string | undefined): number {
-  const [, sign, hours, minutes] = /^([+-])(\d\d):?(\d\d)$/.exec(typeof offset === 'string' ? offset : '') ?? [];
-  if (sign) return (sign === '-' ? -1 : 1) * (toNumber(hours) * 60 + toNumber(minutes));
-  const amount = toNumber(offset);
-  return Math.abs(amount) < 16 ? amount * 60 : amount;
 }

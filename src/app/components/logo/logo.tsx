@@ -39,7 +39,7 @@ export const Logo = componentFactory(
           <View style={this.style('container', containerStyle)}>
             <Image
               accessible
-              alt={this.getState('practiceName') || settings.productName}
+              aria-label={this.getState('practiceName') || settings.productName}
               source={this.getLogo()}
               resizeMode="contain"
               style={this.style('image', imageStyle)}

@@ -15,12 +15,12 @@ export const ProviderFilterBar = componentFactory(
   ({ Parent }) =>
     class ProviderFilterBar extends Parent {
       declare readonly props: ProviderFilterBarProps;
-      static override defaultProps = { searchDelay: 500 } satisfies Partial<ProviderFilterBarProps>;
+      static defaultProps = { searchDelay: 500 } satisfies Partial<ProviderFilterBarProps>;
       override styleSheet = providerFilterBarStyles;
 
       override render(): ReactNode {
         return (
-          <View role="search" style={this.style('container', this.props.style)} testID={this.props.testID}>
+          <View style={this.style('container', this.props.style)} testID={this.props.testID}>
             {!this.props.hideSearch && (
               <View style={this.style('rightContainer')}>
                 <TextField

@@ -17,6 +17,7 @@ export const sideMenuContentStyles = ombrixStyleFactory(
         borderColor: theme.transparentColor(color),
       },
       borderedRow: { borderTopWidth: theme.DEFAULT_BORDER_WIDTH },
+      onCallRow: { minHeight: 60, paddingHorizontal: padding },
       iconArea: { flex: 1, alignItems: 'center' },
       icon: { fontSize: theme.ICON_SIZE_SMALL, color },
       titleArea: { flex: 6, flexDirection: 'row', alignItems: 'center', paddingLeft: padding / 4 },

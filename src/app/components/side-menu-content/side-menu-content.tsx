@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { AvailabilitySwitch } from '#/app/components/availability-switch/availability-switch';
 import { Button } from '#/app/components/button/button';
 import { Icon } from '#/app/components/icon/icon';
 import { RequestVisitButton, type RequestVisitPress } from '#/app/components/request-visit-button/request-visit-button';
@@ -41,6 +42,7 @@ export const SideMenuContent = componentFactory(
           practice: selectors.getCurrentPractice(state),
           familyAccounts: selectors.getPracticePreferenceValue(state, 'family_accounts', false),
           quickVisitsEnabled: selectors.getPreferenceValue(state, 'quickvisits_enabled', false),
+          disallowAvailabilityToggling: selectors.getPreferenceValue(state, 'disallow_availability_toggling', false),
           pendingVisit: Boolean(selectors.getPendingSubmissionVisit(state)),
           inEnrollment: /enrollment|intake/i.test(state.ui.currentRoute?.flow ?? ''),
           // An item may depend on anything in the store; as text, the items cause a redraw only when they differ.
@@ -101,6 +103,19 @@ export const SideMenuContent = componentFactory(
         );
       }
 
+      renderOnCallRow(): ReactNode {
+        const { currentUser, disallowAvailabilityToggling } = this.getState();
+        if (!currentUser || isPatientUser(currentUser) || disallowAvailabilityToggling) return null;
+        return (
+          <View style={this.style('row', 'borderedRow', 'onCallRow')}>
+            <AdvancedText style={this.style('title')}>On Call</AdvancedText>
+            <View>
+              <AvailabilitySwitch theme="available" />
+            </View>
+          </View>
+        );
+      }
+
       renderItem(item: MenuItem, index: number, items: MenuItem[]): ReactNode {
         const title = this.formatVerbiageProp(item.title);
         return (
@@ -141,6 +156,7 @@ export const SideMenuContent = componentFactory(
               />
               {this.renderVisitButton()}
             </View>
+            {this.renderOnCallRow()}
             <View role="navigation">{this.getSideMenuItems().map(this.renderItem)}</View>
           </ScrollView>
         );

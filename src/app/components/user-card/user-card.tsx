@@ -34,7 +34,11 @@ export const UserCard = componentFactory(
           <View style={this.style('container', style)} testID={testID}>
             {showTitle && this.renderLine(isPatient ? 'Patient' : 'Provider', this.sizedStyle('title'))}
             <View style={this.sizedStyle('avatarContainer', avatarContainerStyle)}>
-              <UserAvatar user={user} size={size} icon={avatarIcon ?? (isDependentUser(user) ? 'multiple-users' : null)} />
+              <UserAvatar
+                user={user}
+                size={size}
+                icon={avatarIcon ?? (isDependentUser(user) ? 'multiple-users' : null)}
+              />
             </View>
             {this.renderLines(user, isPatient ? this.renderPatientInfo(user) : this.renderProviderInfo(user))}
           </View>

@@ -1,4 +1,9 @@
-import { isHistoricalVisit, isVisitImpending, isVisitPatientWaiting, isVisitScheduled } from '#/core/domain/visit-states';
+import {
+  isHistoricalVisit,
+  isVisitImpending,
+  isVisitPatientWaiting,
+  isVisitScheduled,
+} from '#/core/domain/visit-states';
 import type { IconName } from '#/core/icons/icon-map';
 import type { TextTermKey } from '#/locales/terms';
 import type { VisitRecord } from '#/store/records/visit';

@@ -82,14 +82,6 @@ export const AuthBasePage = componentFactory(
         return this.getApp().login(request);
       }
 
-      /** An `onSubmitEditing` for a form's last field: the keyboard's key sends the form, and the focus stays. */
-      submitWith(send: () => unknown): () => false {
-        return () => {
-          this.runHandler(send);
-          return false;
-        };
-      }
-
       override onBack(): Promise<unknown> {
         return this.canNavigateBack() ? this.navigateBack() : this.navigateTo({ flow: 'auth', reset: true });
       }
@@ -106,6 +98,7 @@ export const AuthBasePage = componentFactory(
         return (
           <View
             key="background-image"
+            testID="pageBackground"
             style={this.style('pageBackgroundLayout', 'pageBackgroundContainer')}
             aria-hidden
           >
@@ -114,6 +107,8 @@ export const AuthBasePage = componentFactory(
               resizeMode="stretch"
               style={this.style('pageBackgroundImage')}
             />
+            <View style={this.style('halo', 'upperHalo')} />
+            <View style={this.style('halo', 'lowerHalo')} />
           </View>
         );
       }

@@ -4,7 +4,6 @@ const BY_PAGE_TYPE = {
   account: 'AccountBasePage',
   auth: 'AuthBasePage',
   enrollment: 'EnrollmentBasePage',
-  mfa: 'UnlockBasePage',
   notice: 'AccountFullPageNoticeBasePage',
   'patient-home': 'PatientHomeBasePage',
   prescribe: 'PrescribeBasePage',

@@ -3,9 +3,13 @@ import { AuthBasePage } from './auth-base-page';
 import { BasePage } from './base-page';
 import { EnrollmentBasePage } from './enrollment-base-page';
 import { AccountFullPageNoticeBasePage, EnrollmentFullPageNoticeBasePage } from './full-page-notice-base-page';
+import { PatientHomeBasePage } from './patient-home-base-page';
 import { PrescribeBasePage } from './prescribe-base-page';
+import { ProviderHomeBasePage } from './provider-home-base-page';
 import { AccountQuestionBasePage, EnrollmentQuestionBasePage } from './question-base-page';
+import { SummaryBasePage } from './summary-base-page';
 import { VisitBasePage } from './visit-base-page';
+import { VisitDetailsBasePage } from './visit-details-base-page';
 
 /** The base pages by name. To add one, make it with `componentFactory` and name it here: the rules know its place. */
 export const BasePages = {
@@ -17,6 +21,10 @@ export const BasePages = {
   EnrollmentBasePage,
   EnrollmentFullPageNoticeBasePage,
   EnrollmentQuestionBasePage,
+  PatientHomeBasePage,
   PrescribeBasePage,
+  ProviderHomeBasePage,
+  SummaryBasePage,
   VisitBasePage,
+  VisitDetailsBasePage,
 };

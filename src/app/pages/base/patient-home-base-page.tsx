@@ -1,11 +1,14 @@
 import { Fragment, type ReactNode } from 'react';
 import { PatientRow } from '#/app/components/patient-row/patient-row';
 import { renderSeparatorFactory } from '#/app/components/separator/separator';
+import { ScheduledVisitAlertModal } from '#/app/modals/patient/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
+import { ScheduledVisitConfirmModal } from '#/app/modals/patient/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
 import { componentFactory } from '#/core/component/component-factory';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import { isModalSuppressed, type SuppressibleModal } from '#/core/suppressed-modals';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { VideoChatActions } from '#/mixins/video-chat-actions';
 import type { ID } from '#/store/records/id';
@@ -39,11 +42,38 @@ export const PatientHomeBasePage = componentFactory(
         return {
           ...super.resolveState(args),
           scheduledVisits: selectors.getScheduledVisits(state),
+          unconfirmedVisit: selectors.getScheduledVisitRequiresPatientConfirmation(state),
+          impendingVisit: selectors.getImpendingVisit(state),
           guarantor,
           dependents: selectors.getDependents(state, guarantor),
           visit: selectors.getCurrentVisit(state),
           patientPHIDocument: selectors.getUserHealthRecord(state, selectors.getCurrentVisitPatientID(state)),
         };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        // Staff see pages of this base too, with their patients' visits in the store.
+        const isPatient = this.getStore(({ state, selectors }) => selectors.isCurrentUserAPatient(state));
+        if (isPatient) this.runHandler(this.promptForScheduledVisits);
+      }
+
+      /** The visit that is about to start comes last, and so lies on top. */
+      private async promptForScheduledVisits(): Promise<void> {
+        const unconfirmed = await this.getPrompt(this.getState('unconfirmedVisit'), 'ConfirmVisitModal');
+        const impending = await this.getPrompt(this.getState('impendingVisit'), 'AlertVisitModal');
+        if (this.hasBeenLeft()) return;
+        if (unconfirmed) this.pushModal(<ScheduledVisitConfirmModal {...unconfirmed} />);
+        if (impending) this.pushModal(<ScheduledVisitAlertModal {...impending} />);
+      }
+
+      /** The properties of the visit's prompt; nothing once the patient has dismissed it. */
+      private async getPrompt(visit: VisitRecord | undefined, modal: SuppressibleModal) {
+        if (!visit || (await isModalSuppressed(visit.id, modal))) return undefined;
+        const user = this.getStore(({ state, selectors }) =>
+          selectors.getProvider(state, visit.preferred_physician_id),
+        );
+        return { visit, user };
       }
 
       /** A patient's row was pressed. */
@@ -71,8 +101,7 @@ export const PatientHomeBasePage = componentFactory(
 
       /** Makes the visit the session's and goes to a page about it. */
       async openVisitAction(visit: VisitRecord, route: RouteRequest): Promise<void> {
-        await this.loadVisitIntoSession(visit);
-        if (this.hasBeenLeft()) return;
+        if (!(await this.openVisitInSession(visit)) || this.hasBeenLeft()) return;
         // A time that was picked earlier and never confirmed must not pass for the visit's own.
         await this.getStore(({ dispatch, actions }) => dispatch(actions.resetSessionVisitScheduledAt()));
         await this.navigateTo(route);
@@ -86,7 +115,7 @@ export const PatientHomeBasePage = componentFactory(
         this.showConfirmModal({
           title: this.langTerm('please_confirm'),
           message: this.langTerm('patient_are_you_sure_cancel_visit_title'),
-          onConfirm: () => void this.runHandler(() => this.cancelAsPatient(visit)),
+          onConfirm: () => this.runHandler(() => this.cancelAsPatient(visit)),
         });
       }
 

@@ -34,7 +34,13 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
           tablet: { paddingLeft: theme.DEFAULT_TABLET_PADDING, paddingRight: theme.DEFAULT_TABLET_PADDING },
         },
         pageButton: { minWidth: theme.DEFAULT_BUTTON_WIDTH },
-        yesNoButtonWrapper: { paddingTop: 0, paddingRight: 0, paddingBottom: 0, paddingLeft: 0 },
+        yesNoButtonWrapper: {
+          paddingTop: 0,
+          paddingRight: 0,
+          paddingBottom: 0,
+          paddingLeft: 0,
+          backgroundColor: 'transparent',
+        },
         yesNoButtonContainer: { paddingTop: 0, paddingRight: space, paddingBottom: 0, paddingLeft: space },
         questionTitle: { fontSize: theme.FONT_SIZE_XLARGE, paddingTop: space },
         icon: { fontSize: theme.ICON_SIZE_XLARGE / 2 },
@@ -58,8 +64,8 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
           return this.callProvidedCallback('onNo');
         }
 
-        onChange(answer: unknown): unknown {
-          return answer ? this.onYes() : this.onNo();
+        onChange(answer: unknown): void {
+          this.runHandler(() => (answer ? this.onYes() : this.onNo()));
         }
 
         renderQuestion(): ReactNode {

@@ -1,2 +1,2 @@
 // The pages of src/app/pages/patient-home, one import each.
-export {};
+import '#/app/pages/patient-home/upcoming-visit/upcoming-visit-page';

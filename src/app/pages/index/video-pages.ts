@@ -1,2 +1,3 @@
 // The pages of src/app/pages/video, one import each.
-export {};
+import '#/app/pages/video/video-chat/video-chat-page';
+import '#/app/pages/video/video-permissions-notice/video-permissions-notice-page';

@@ -8,6 +8,7 @@ import { Form } from '#/app/components/form/form';
 import { componentFactory } from '#/core/component/component-factory';
 import { countryList } from '#/core/domain/countries';
 import { stateList } from '#/core/domain/us-states';
+import { formDataHasChanged } from '#/core/utils/form-data';
 import { get, isRecord } from '#/core/utils/records';
 import type { InstanceOf } from '#/framework/component/types';
 import { permissions } from '#/phone/permissions';
@@ -47,6 +48,12 @@ export const AddressField = componentFactory(
       override construct(): void {
         super.construct();
         if (!this.props.viewOnly) this.runHandler(() => permissions.requestPermissions('location'));
+      }
+
+      /** A reloaded record is a new object with the old address, and must not wipe what is being typed. */
+      override onPropUpdated_value(value: unknown, previous?: unknown, initial?: boolean): void {
+        const isSame = isRecord(value) && isRecord(previous) && !formDataHasChanged(previous, value);
+        if (!isSame) super.onPropUpdated_value(value, previous, initial);
       }
 
       getAddress(): AddressValue | null {

@@ -9,6 +9,8 @@ import { VideoViewBase, type VideoViewProps } from '../video-view-base';
 export interface PublisherViewProps extends VideoViewProps {
   /** The view is shown small. */
   minimized?: boolean;
+  /** Sends no sound, and doesn't show that as a mute. */
+  withholdAudio?: boolean;
 }
 
 /** Shows and sends the own camera, as far as the user's attendee record allows. */
@@ -71,7 +73,7 @@ export const OpenTokVideoPublisherView = componentFactory(
             <video.Publisher
               key={session.sessionId}
               sessionId={session.sessionId}
-              properties={properties}
+              properties={{ ...properties, publishAudio: properties.publishAudio && !this.props.withholdAudio }}
               eventHandlers={this.eventHandlers}
               style={this.style('video')}
             />

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { isRefusal } from '#/api/api-error';
 import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
 import { Button } from '#/app/components/button/button';
@@ -45,24 +46,28 @@ export const ForgotPasswordPage = pageFactory(
         const isWaiting = this.isWaiting();
         return (
           <>
-            <Form ref={this.setFormReference} style={this.style('form')}>
-              <EmailField
-                theme="auth"
-                field="email"
-                caption={this.langTerm('email_address')}
-                validate="required,email"
-                onSubmitEditing={this.submitWith(this.resetPassword)}
-              />
-            </Form>
-            <NavigationButtons vertical>
-              <Button
-                theme="dark"
-                caption={this.langTerm('send')}
-                eventID="resetPassword"
-                disabled={isWaiting}
-                waiting={isWaiting}
-                onPress={this.resetPassword}
-              />
+            <View style={this.style('form')}>
+              <Form ref={this.setFormReference}>
+                <EmailField
+                  theme="auth"
+                  field="email"
+                  caption={this.langTerm('email_address')}
+                  validate="required,email"
+                  onSubmitEditing={this.submitWith(this.resetPassword)}
+                />
+              </Form>
+              <NavigationButtons vertical style={this.style('formButtonContainer')}>
+                <Button
+                  theme="dark"
+                  caption={this.langTerm('send')}
+                  eventID="resetPassword"
+                  disabled={isWaiting}
+                  waiting={isWaiting}
+                  onPress={this.resetPassword}
+                />
+              </NavigationButtons>
+            </View>
+            <NavigationButtons vertical style={this.style('linksUnderForm')}>
               <Button
                 type="link"
                 theme="white"
@@ -79,7 +84,7 @@ export const ForgotPasswordPage = pageFactory(
       renderDoneButton(): ReactNode {
         return (
           <NavigationButtons vertical>
-            <Button theme="dark" caption={this.langTerm('done')} eventID="cancelResetPassword" onPress={this.onBack} />
+            <Button theme="white" caption={this.langTerm('done')} eventID="cancelResetPassword" onPress={this.onBack} />
           </NavigationButtons>
         );
       }

@@ -15,7 +15,7 @@ import { pageFactory } from '#/app/pages/page-factory';
 import type { NavigationTable } from '#/app/pages/page-types';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { settings } from '#/core/config/settings';
-import { formatPhoneNumber } from '#/core/domain/contact-details';
+import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
 import { links } from '#/phone/links';
 import { loginPageStyles } from './login-page-styles';
 
@@ -64,8 +64,8 @@ export const LoginPage = pageFactory(
 
       /** The dialler asks before it calls. */
       async onPhoneCall(): Promise<void> {
-        const number = String(this.getState('practiceSupportNumber')).replace(/[^\d+]/g, '');
-        await links.openURL(`tel:${number}`).catch((error: unknown) => this.showToastError(error));
+        const address = toDialAddress(this.getState('practiceSupportNumber'));
+        await links.openURL(address).catch((error: unknown) => this.showToastError(error));
       }
 
       renderLockedNotice(): ReactNode {
@@ -102,32 +102,36 @@ export const LoginPage = pageFactory(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps()} />
             {isLocked && this.renderLockedNotice()}
-            <Form ref={this.setFormReference} style={this.style('form')}>
-              <EmailField
-                theme="auth"
-                field="email"
-                caption={this.langTerm('email_address')}
-                validate="required,email"
-                value={email}
-              />
-              <PasswordField
-                theme="auth"
-                field="password"
-                caption={this.langTerm('password')}
-                validate="required"
-                onSubmitEditing={this.submitWith(this.login)}
-              />
-            </Form>
-            <NavigationButtons vertical>
-              <Button theme="dark" caption={this.langTerm('sign_in')} eventID="userLogin" onPress={this.login} />
-              <Button
-                type="link"
-                theme="dark"
-                caption={this.langTerm('forgot_your_password')}
-                eventID="forgetPassword"
-                onPress={this.onForgotPasswordPress}
-              />
-              {this.getApp().getCurrentPracticeHandle() ? (
+            <View style={this.style('form')}>
+              <Form ref={this.setFormReference}>
+                <EmailField
+                  theme="auth"
+                  field="email"
+                  caption={this.langTerm('email_address')}
+                  validate="required,email"
+                  value={email}
+                />
+                <PasswordField
+                  theme="auth"
+                  field="password"
+                  caption={this.langTerm('password')}
+                  validate="required"
+                  onSubmitEditing={this.submitWith(this.login)}
+                />
+              </Form>
+              <NavigationButtons vertical style={this.style('formButtonContainer', 'buttonsEndingInLink')}>
+                <Button theme="dark" caption={this.langTerm('sign_in')} eventID="userLogin" onPress={this.login} />
+                <Button
+                  type="link"
+                  theme="dark"
+                  caption={this.langTerm('forgot_your_password')}
+                  eventID="forgetPassword"
+                  onPress={this.onForgotPasswordPress}
+                />
+              </NavigationButtons>
+            </View>
+            {this.getApp().getCurrentPracticeHandle() ? (
+              <NavigationButtons vertical style={this.style('linksUnderForm')}>
                 <Button
                   type="link"
                   theme="white"
@@ -135,8 +139,8 @@ export const LoginPage = pageFactory(
                   eventID="dontHaveAccount"
                   onPress={this.onNoAccountPress}
                 />
-              ) : null}
-            </NavigationButtons>
+              </NavigationButtons>
+            ) : null}
             {practiceSupportNumber ? this.renderSupportPhoneNumber(practiceSupportNumber) : null}
           </ContainerView>,
         );

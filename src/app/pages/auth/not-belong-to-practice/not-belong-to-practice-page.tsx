@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { buildPlainTOSAgreements, buildTOSAgreementsComponents } from '#/app/components/agreements/tos-agreements';
 import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
@@ -6,12 +7,20 @@ import { Form } from '#/app/components/form/form';
 import { Logo } from '#/app/components/logo/logo';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
+import type { PageEntry } from '#/app/pages/page-types';
 import { getPracticeSignInTOS } from '#/core/domain/consent';
+
+const entry = {
+  area: 'login',
+  authorizationRequired: false,
+  // The password was kept for this page alone.
+  beforeNavigateFrom: ({ store }) => void store.dispatch(store.actions.updateSessionCurrentUserAuthData(null)),
+} satisfies PageEntry;
 
 /** Somebody from outside the practice accepts its terms, and the refused sign-in is sent again with that consent. */
 export const NotBelongToPracticePage = pageFactory(
   'NotBelongToPracticePage',
-  { navigation: { auth: { area: 'login', authorizationRequired: false } } },
+  { navigation: { auth: entry } },
   ({ Parent }) =>
     class NotBelongToPracticePage extends Parent {
       async addPractice(): Promise<void> {
@@ -32,17 +41,29 @@ export const NotBelongToPracticePage = pageFactory(
         return super.render(
           <ContainerView layoutContext="main">
             <Logo />
-            <Form ref={this.setFormReference}>
-              {buildTOSAgreementsComponents(terms, 'auth', undefined, this.getTOSVerbiageViewProps())}
-            </Form>
-            <NavigationButtons vertical>
+            <View style={this.style('form')}>
+              <Form ref={this.setFormReference} style={this.style('tosContainer')}>
+                {buildTOSAgreementsComponents(terms, 'auth', undefined, this.getTOSVerbiageViewProps())}
+              </Form>
+              <NavigationButtons vertical style={this.style('formButtonContainer')}>
+                <Button
+                  theme="dark"
+                  caption={this.langTerm('continue')}
+                  eventID="addPractice"
+                  disabled={isWaiting}
+                  waiting={isWaiting}
+                  onPress={this.addPractice}
+                />
+              </NavigationButtons>
+            </View>
+            <NavigationButtons vertical style={this.style('linksUnderForm')}>
               <Button
-                theme="dark"
-                caption={this.langTerm('continue')}
-                eventID="addPractice"
+                type="link"
+                theme="white"
+                caption={this.langTerm('cancel')}
+                eventID="cancelAddPractice"
                 disabled={isWaiting}
-                waiting={isWaiting}
-                onPress={this.addPractice}
+                onPress={this.onBack}
               />
             </NavigationButtons>
           </ContainerView>,

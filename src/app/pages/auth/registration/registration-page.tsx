@@ -88,8 +88,8 @@ export const RegistrationPage = pageFactory(
         return super.render(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps()} />
-            <Form ref={this.setFormReference}>
-              <View style={this.style('form')}>
+            <View style={this.style('form')}>
+              <Form ref={this.setFormReference}>
                 <EmailField
                   {...FIELD}
                   field="email"
@@ -111,20 +111,23 @@ export const RegistrationPage = pageFactory(
                   name="new-password"
                   caption={this.langTerm('confirm_password')}
                 />
-              </View>
-              <View style={this.style('tosContainer')}>
-                {buildTOSAgreementsComponents(agreements, 'auth', FIELD, this.getTOSVerbiageViewProps())}
-              </View>
-            </Form>
-            <NavigationButtons vertical>
-              <Button
-                theme="dark"
-                caption={this.langTerm('register')}
-                eventID="registerUser"
-                disabled={isWaiting}
-                waiting={isWaiting}
-                onPress={this.register}
-              />
+
+                <View style={this.style('tosContainer')}>
+                  {buildTOSAgreementsComponents(agreements, 'auth', FIELD, this.getTOSVerbiageViewProps())}
+                </View>
+              </Form>
+              <NavigationButtons vertical style={this.style('formButtonContainer')}>
+                <Button
+                  theme="dark"
+                  caption={this.langTerm('register')}
+                  eventID="registerUser"
+                  disabled={isWaiting}
+                  waiting={isWaiting}
+                  onPress={this.register}
+                />
+              </NavigationButtons>
+            </View>
+            <NavigationButtons vertical style={this.style('linksUnderForm')}>
               <Button
                 type="link"
                 theme="white"

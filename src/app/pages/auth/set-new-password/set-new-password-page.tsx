@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
 import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
@@ -50,22 +51,26 @@ export const SetNewPasswordPage = pageFactory(
         return super.render(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps({ pageTitle })} forceMobileDescription />
-            <Form ref={this.setFormReference} style={this.style('form')}>
-              <PasswordField {...newPassword} field="password" caption={this.langTerm('enter_new_password')} />
-              <PasswordField
-                {...newPassword}
-                field="password_confirmation"
-                caption={this.langTerm('re_enter_new_password')}
-                onSubmitEditing={this.submitWith(this.updatePassword)}
-              />
-            </Form>
-            <NavigationButtons vertical>
-              <Button
-                theme="dark"
-                caption={this.langTerm('update_password')}
-                eventID="updatePassword"
-                onPress={this.updatePassword}
-              />
+            <View style={this.style('form')}>
+              <Form ref={this.setFormReference}>
+                <PasswordField {...newPassword} field="password" caption={this.langTerm('enter_new_password')} />
+                <PasswordField
+                  {...newPassword}
+                  field="password_confirmation"
+                  caption={this.langTerm('re_enter_new_password')}
+                  onSubmitEditing={this.submitWith(this.updatePassword)}
+                />
+              </Form>
+              <NavigationButtons vertical style={this.style('formButtonContainer')}>
+                <Button
+                  theme="dark"
+                  caption={this.langTerm('update_password')}
+                  eventID="updatePassword"
+                  onPress={this.updatePassword}
+                />
+              </NavigationButtons>
+            </View>
+            <NavigationButtons vertical style={this.style('linksUnderForm')}>
               <Button
                 type="link"
                 theme="white"

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { expect, test } from '../harness/journey';
+import { shownPage, signIn, signOut } from '../steps/sign-in';
+
+const PEOPLE = { ann: {}, bo: {}, doc: { role: 'physician' } } as const;
+
+/** All that the phone holds, less what says nothing of a person. */
+async function findTraces(page: Page): Promise<string[]> {
+  const { cookies, origins } = await page.context().storageState();
+  const harmless: string[] = [STORED_KEYS.practiceOverride, STORED_KEYS.showFunFacts, 'pusherTransportNonTLS'];
+  const entries = [...cookies, ...origins.flatMap(({ localStorage }) => localStorage)];
+  return entries.map(({ name }) => name).filter((name) => !harmless.includes(name));
+}
+
+test('a session outlasts a restart; signing out leaves nothing for the next person', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const { ann, bo } = practice.people;
+  const page = await openPhone(practice);
+  const home = shownPage(page, 'ChoosePatientPage');
+
+  await signIn(page, ann);
+  await expect(home).toContainText(ann.fullName);
+  await page.reload();
+  await expect(home).toContainText(ann.fullName);
+  const token = await page.evaluate((key) => localStorage.getItem(key), STORED_KEYS.sessionToken);
+  const headers = { 'Secure-Authentication-Token': token ?? '' };
+  const askServer = async () =>
+    (await fetch(`${platform.origin}/api/v2/current_user/session_valid`, { headers })).status;
+  expect(await askServer()).toBe(200);
+
+  await signOut(page);
+  await expect.poll(askServer).toBe(401);
+  await expect.poll(() => findTraces(page)).toEqual([]);
+  await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(0);
+  await expect(page.locator('body')).not.toContainText(ann.fullName);
+
+  await signIn(page, bo);
+  await expect(home).toContainText(bo.fullName);
+  await page.getByTestId('openSideMenu').click();
+  await expect(page.getByRole('button', { name: 'Logout' })).toBeVisible();
+  await expect(page.locator('body')).not.toContainText(ann.fullName);
+});
+
+test('signing out without a network holds, also once the network is back', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const page = await openPhone(practice);
+  await signIn(page, practice.people.ann);
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+
+  provokes(/ERR_INTERNET_DISCONNECTED/);
+  await page.context().setOffline(true);
+  await signOut(page);
+  await page.context().setOffline(false);
+  await page.reload();
+  await expect(shownPage(page, 'LoginPage')).toBeVisible();
+});
+
+test('a session that the server has ended starts on the sign-in page', async ({ platform, openPhone, provokes }) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const { ann } = practice.people;
+  await platform.endSessions(ann);
+  provokes(/401/);
+
+  const page = await openPhone(practice, { as: ann });
+  await signIn(page, ann);
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+});

@@ -1,0 +1,90 @@
+import { expect, test } from '../harness/journey';
+import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
+import { shownPage } from '../steps/sign-in';
+import { storedUser, storedUsersNamed } from './stored-user';
+
+const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
+
+test('a guarantor adds a child, once, even when the last step fails', async ({ platform, openPhone, provokes }) => {
+  const practice = await platform.makePractice({ people: { ann: {} } });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
+
+  const form = shownPage(page, 'AddDependentPage');
+  const save = form.getByRole('button', { name: 'Save' });
+  await textField(form, 'First Name').fill('Theo');
+  await textField(form, 'Last Name').fill('Sample');
+  await textField(form, 'Date of Birth').fill('03/09/1999');
+  await chooseOption(form, 'Sex', 'Male');
+  await form.getByRole('checkbox', { name: 'same as mine' }).check();
+  await expect(textField(form, 'City')).toBeHidden();
+  await form.getByRole('checkbox', { name: 'I, Ann Sample, as guarantor' }).check();
+  await save.click();
+  await expect(page.getByText('The dependent cannot be 18 years or older').first()).toBeVisible();
+
+  provokes(/Failed to load resource/, /A navigation failed/);
+  await practice.failNext('PUT /current_user/welcome', { status: 500, body: { error: 'Please try later' } });
+  await form.getByLabel('Date of Birth').fill(`03/09/${CHILD_BIRTH_YEAR}`);
+  await save.click();
+  await expect(page.getByText('Please try later')).toBeVisible();
+  await save.click();
+
+  await expect(shownPage(page, 'ChoosePatientPage')).toContainText('Theo Sample');
+  expect(await storedUsersNamed(practice, 'Theo')).toMatchObject([
+    {
+      creator_user_id: practice.people.ann.id,
+      dob: `${CHILD_BIRTH_YEAR}-03-09`,
+      gender: 'male',
+      address_id: expect.any(Number),
+      profile_valid_at: expect.any(String),
+    },
+  ]);
+  await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Ann');
+});
+
+test("a visit that was booked in a child's name moves to a dependent", async ({ platform, openPhone, provokes }) => {
+  const practice = await platform.makePractice({
+    people: {
+      mia: { stage: 'registered', first_name: 'Mia', last_name: 'Quinn', dob: `${CHILD_BIRTH_YEAR}-05-06` },
+      doc: { role: 'physician' },
+    },
+    visits: {
+      booked: { state: 'scheduled', needs_patient_confirmation: true, scheduled_at: '2099-03-03T20:05:00Z' },
+    },
+  });
+  const page = await openPhone(practice, { as: practice.people.mia, timezoneId: 'America/Chicago' });
+
+  const welcome = shownPage(page, 'UserWelcomePage');
+  await expect(welcome).toContainText(
+    "Mia Quinn's appointment with Doc Sample is scheduled for Tue, March 3rd at 2:05 PM",
+  );
+  await welcome.getByRole('button', { name: 'Continue' }).click();
+
+  provokes(/Failed to load resource/);
+  await practice.failNext('POST /transfer_to_new_dependent', { status: 500, body: { error: 'Please try later' } });
+  const yes = shownPage(page, 'DependentQuestionPage').getByText('Yes', { exact: true });
+  await yes.click();
+  await expect(page.getByText('Please try later')).toBeVisible();
+  await yes.click();
+
+  await expect(textField(shownPage(page, 'PersonalInfoPage'), 'First Name')).toHaveValue('');
+  await (await fillPersonalInfo(page)).getByRole('button', { name: 'Continue' }).click();
+  await shownPage(page, 'UserAvatarPage').getByRole('button', { name: 'Skip' }).click();
+  await shownPage(page, 'EnrollmentSuccessPage').getByRole('button', { name: 'Continue' }).click();
+
+  const child = shownPage(page, 'AddDependentPage');
+  await expect(textField(child, 'Date of Birth')).toHaveValue(`05/06/${CHILD_BIRTH_YEAR}`);
+  await chooseOption(child, 'Sex', 'Female');
+  for (const box of await child.getByRole('checkbox').all()) await box.check();
+  await child.getByRole('button', { name: 'Save' }).click();
+  await expect(shownPage(page, 'UpcomingVisitPage')).toBeVisible();
+
+  const mia = await storedUser(practice, 'Mia');
+  expect(mia).toMatchObject({
+    creator_user_id: practice.people.mia.id,
+    gender: 'female',
+    profile_valid_at: expect.any(String),
+  });
+  expect(await practice.storedVisits()).toMatchObject([{ patient_id: mia?.id }]);
+  expect((await storedUser(practice, 'Rosa'))?.id).toBe(practice.people.mia.id);
+});

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { chooseOption, textField } from '../steps/enrollment';
+import { shownPage } from '../steps/sign-in';
+
+const form = (page: Page) => shownPage(page, 'PracticeInfoPage');
+const field = (page: Page, name: string) => textField(form(page), name);
+
+async function openForm(page: Page) {
+  await shownPage(page, 'WaitingRoomPage').waitFor();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('navigation').getByText('Practice', { exact: true }).click();
+}
+
+const save = (page: Page) => form(page).getByRole('button', { name: 'Update Information' }).click();
+
+test("the owner saves the practice's information, sees it saved and changes it back", async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people: { doc: { role: 'physician' } } });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  const saves = async () =>
+    (await practice.requests()).filter(({ path }) => path.endsWith(`/practices/${practice.id}`));
+
+  await openForm(page);
+  await save(page);
+  await openForm(page);
+  expect(await saves()).toEqual([]);
+
+  await field(page, 'Practice Name').fill('Maple Street Family Care');
+  await field(page, 'Practice Phone').fill('5035550188');
+  await chooseOption(form(page), 'Practice Type', 'Pediatrics');
+  await field(page, 'Address').fill('9 Mill Lane');
+  await save(page);
+
+  const expectSaved = async (name: string, street: string) => {
+    await openForm(page);
+    await expect(field(page, 'Practice Name')).toHaveValue(name);
+    await expect(field(page, 'Practice Phone')).toHaveValue(/503.*555.*0188/);
+    await expect(field(page, 'Practice Type')).toHaveValue('Pediatrics');
+    await expect(field(page, 'Address')).toHaveValue(street);
+  };
+  await expectSaved('Maple Street Family Care', '9 Mill Lane');
+  await page.reload();
+  await expectSaved('Maple Street Family Care', '9 Mill Lane');
+
+  await field(page, 'Practice Name').fill(practice.name);
+  await field(page, 'Address').fill('410 Willow Creek Road');
+  await save(page);
+  await shownPage(page, 'WaitingRoomPage').waitFor();
+  await page.reload();
+  await expectSaved(practice.name, '410 Willow Creek Road');
+});
+
+test('a save that fails halfway keeps what was typed, and a change back is still sent', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/addresses/);
+  const practice = await platform.makePractice({ people: { doc: { role: 'physician' } } });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  await openForm(page);
+  await field(page, 'Practice Name').fill('A Slip');
+  await practice.failNext('PUT /addresses/*', { status: 503, body: { errors: ['Back in a minute.'] } });
+  await save(page);
+  await expect(page.getByTestId('toast')).toContainText('Back in a minute');
+  await expect(field(page, 'Practice Name')).toHaveValue('A Slip');
+
+  await field(page, 'Practice Name').fill(practice.name);
+  await save(page);
+  await shownPage(page, 'WaitingRoomPage').waitFor();
+  await page.reload();
+  await openForm(page);
+  await expect(field(page, 'Practice Name')).toHaveValue(practice.name);
+});

@@ -1,0 +1,115 @@
+import { expect, test } from '../harness/journey';
+import { completeRegistration, register, shownPage, signIn } from '../steps/sign-in';
+
+const PASSWORD = ' blanks count too ';
+
+test('a new patient accepts both terms, registers and reaches enrollment', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    name: 'Cedar Clinic',
+    details: { custom_terms: true, always_geoblock: true },
+  });
+  const email = `new@${practice.handle}.example.test`;
+  const page = await openPhone(practice, { link: 'ombrix://launch?userTags=spring', timezoneId: 'America/Denver' });
+  const form = shownPage(page, 'RegistrationPage');
+  const send = () => form.getByRole('button', { name: 'Register' }).click();
+
+  await page.getByRole('button', { name: "I don't have an account" }).click();
+  await form.getByLabel('Email Address').fill(email);
+  await form.getByLabel('Create Password').fill(PASSWORD);
+  await form.getByLabel('Confirm Password').fill('something else');
+  await form.getByRole('checkbox', { name: 'I agree to the Ombrix' }).check();
+  await send();
+  await expect(page.getByRole('alert')).toHaveText('You must accept the Cedar Clinic terms of use.');
+
+  await form.getByRole('checkbox').last().check();
+  await send();
+  await expect(page.getByRole('alert')).toHaveText("Passwords don't match.");
+  expect(await practice.storedUsers()).toEqual([]);
+
+  await form.getByLabel('Confirm Password').fill(PASSWORD);
+  await form.getByRole('button', { name: 'Register' }).dblclick();
+  await expect(shownPage(page, 'VerifyLocationPage')).toBeVisible();
+  await expect(page.getByTestId('back')).toHaveCount(0);
+  expect(await practice.storedUsers()).toMatchObject([
+    { email, role: 'patient', timezone: 'America/Denver', tags: ['spring'] },
+  ]);
+
+  const secondPhone = await openPhone(practice);
+  await signIn(secondPhone, { email, password: PASSWORD });
+  await expect(shownPage(secondPhone, 'VerifyLocationPage')).toBeVisible();
+});
+
+test('a refused registration says why, keeps the form and counts as failed', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const practice = await platform.makePractice({ people: { ann: {} } });
+  const page = await openPhone(practice);
+  const form = shownPage(page, 'RegistrationPage');
+  provokes(/422.*invitation/);
+
+  await register(page, { email: practice.people.ann.email, password: PASSWORD });
+  await expect(page.getByRole('alert')).toHaveText('Email has already been taken.');
+  await expect(form.getByLabel('Confirm Password')).toHaveValue(PASSWORD);
+  await expect(form.getByRole('checkbox')).toBeChecked();
+  const outcomes = async () => JSON.stringify(await practice.analytics()).match(/:register:(failed|succeeded)/g) ?? [];
+  await expect.poll(async () => [...new Set(await outcomes())]).toEqual([':register:failed']);
+
+  await form.getByRole('button', { name: 'I already have an account' }).click();
+  await expect(shownPage(page, 'LoginPage')).toBeVisible();
+});
+
+test("nobody registers past a practice's terms that failed to load", async ({ platform, openPhone, provokes }) => {
+  const practice = await platform.makePractice({ name: 'Cedar Clinic', details: { custom_terms: true } });
+  provokes(/Failed to load resource/);
+  await practice.failNext('GET /practices/search/*', { answer: 'drop', times: 100 });
+  const page = await openPhone(practice);
+
+  await register(page, { email: `new@${practice.handle}.example.test`, password: PASSWORD });
+  await expect(page.getByRole('alert')).toContainText('An unknown error occurred');
+  await practice.clearFaults();
+  await page.getByRole('button', { name: 'Register' }).click();
+  await expect(page.getByRole('alert')).toHaveText('You must accept the Cedar Clinic terms of use.');
+  expect(await practice.storedUsers()).toEqual([]);
+});
+
+test('an invited provider chooses a password; the used link then leads to signing in', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const practice = await platform.makePractice({ people: { doc: { role: 'physician', stage: 'invited' } } });
+  const { doc } = practice.people;
+  const link = (await practice.outbox())[0]?.link;
+  const page = await openPhone(practice, { link });
+
+  await expect(page.getByLabel('Email Address')).toHaveValue(doc.email);
+  await expect(page.getByLabel('Email Address')).not.toBeEditable();
+  await completeRegistration(page, PASSWORD);
+  await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+  expect(await practice.storedUsers()).toMatchObject([{ id: doc.id, role: 'physician' }]);
+
+  provokes(/422.*email_enroll/);
+  const later = await openPhone(practice, { link });
+  await expect(later.getByRole('alert')).toHaveText('Email has already been taken.');
+  await expect(shownPage(later, 'LoginPage').getByLabel('Email Address')).toHaveValue(doc.email);
+  await later.getByRole('button', { name: 'Forgot password?' }).click();
+  await shownPage(later, 'ForgotPasswordPage').getByLabel('Email Address').fill(doc.email);
+  await later.getByRole('button', { name: 'Send' }).click();
+  await expect(later.getByText('Your Email Has Been Sent.')).toBeVisible();
+});
+
+test("an invitation opened on somebody else's phone ends in the invited person's session alone", async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people: { ann: {}, bo: { stage: 'invited' } } });
+  const { ann, bo } = practice.people;
+  const page = await openPhone(practice, { as: ann, link: (await practice.outbox())[0]?.link });
+
+  await completeRegistration(page, PASSWORD);
+  await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(bo.channel)).toBe(1);
+  await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(0);
+});

@@ -1,0 +1,42 @@
+import type { Locator, Page } from '@playwright/test';
+import { shownPage } from './sign-in';
+
+export async function chooseOption(scope: Locator, caption: string, option: string): Promise<void> {
+  await scope.getByRole('combobox', { name: caption, exact: true }).click();
+  await scope.getByRole('option', { name: option }).first().click();
+}
+
+export function textField(scope: Locator, caption: string): Locator {
+  return scope.getByLabel(caption, { exact: true }).and(scope.locator('input')).first();
+}
+
+/** Everything that the personal information form requires of a new person. Doesn't send it. */
+export async function fillPersonalInfo(page: Page, firstName = 'Rosa'): Promise<Locator> {
+  const form = shownPage(page, 'PersonalInfoPage');
+  await textField(form, 'First Name').fill(firstName);
+  await textField(form, 'Last Name').fill('Quinn');
+  await textField(form, 'Address').fill('9 Elm Street');
+  await textField(form, 'City').fill('Austin');
+  await chooseOption(form, 'State', 'Texas');
+  await form.getByLabel(/^zip code$/i).fill('78701');
+  await textField(form, 'Mobile Phone').fill('5125550188');
+  await textField(form, 'DOB').fill('02/01/1990');
+  await chooseOption(form, 'Sex', 'Female');
+  return form;
+}
+
+/** By the side menu, from any page that has one. */
+export async function openMyAccount(page: Page): Promise<Locator> {
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await page.getByTestId('sideMenu').getByRole('button', { name: 'My Account' }).click();
+  return shownPage(page, 'PersonalInfoPage');
+}
+
+/** On the profile picture page. */
+export async function uploadPicture(page: Page, button: string): Promise<void> {
+  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGOYv+IWAAQLAiLabeSgAAAAAElFTkSuQmCC';
+  await shownPage(page, 'UserAvatarPage').getByRole('button', { name: button }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: /select from library/i }).click();
+  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') });
+}

@@ -1,0 +1,155 @@
+import { expect, test } from '../harness/journey';
+import { shownPage, signIn } from '../steps/sign-in';
+import {
+  answer,
+  dialog,
+  endCall,
+  expectCall,
+  expectMovingPicture,
+  hearsSomebody,
+  joinCall,
+  pressControl,
+  videoPage,
+} from '../steps/video-visit';
+import { grantDevices, heldDevices, watchDevices } from './devices';
+import { expectDevicesReleased, PEOPLE, stageVisit } from './visit-setting';
+
+test('nobody is seen or heard before the patient has joined, even after a failed try', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const { practice, open, inRoom, storedVisit } = await stageVisit(platform, 'pending');
+  const [patient, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
+  await expect(videoPage(provider)).toContainText('Waiting for Ann Archer to join the call.');
+  await expectMovingPicture(provider.getByTestId('publisherVideo'));
+
+  provokes(/transition\/start/);
+  await practice.failNext('PUT /transition/start', { status: 402, body: { message: 'preauth-error' } });
+  await joinCall(patient);
+  await expect(patient.getByRole('alert')).toBeVisible();
+  expect((await storedVisit())?.state).toBe('pending');
+
+  const silent = { hasVideo: true, hasAudio: false };
+  await expect.poll(inRoom).toMatchObject([silent, silent]);
+  for (const phone of [patient, provider]) {
+    expect(await hearsSomebody(phone)).toBe(false);
+    await expect(phone.getByTestId('subscriberVideo')).toHaveCount(0);
+  }
+
+  await joinCall(patient);
+  await expectCall(patient, provider);
+  await expect(patient.getByRole('dialog')).toHaveCount(0);
+});
+
+test('either side reloads or loses the room in the middle of the call, and is back in it', async ({
+  platform,
+  openPhone,
+}) => {
+  const { practice, visit, open, inRoom } = await stageVisit(platform, 'active');
+  const [patient, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
+  await expectCall(patient, provider);
+
+  for (const phone of [patient, provider]) {
+    await phone.reload();
+    // A browser plays no sound until the page has been touched.
+    await videoPage(phone).click();
+    await expectCall(patient, provider);
+  }
+  await platform.call('POST', `/video/${visit.id}/drop`, { userID: practice.people.ann.id });
+  await expect.poll(inRoom).toMatchObject([{ hasAudio: true }, { hasAudio: true }]);
+  await expectCall(patient, provider);
+});
+
+test('the controls fade, and a touch on the picture brings them back', async ({ platform, openPhone }) => {
+  const { open } = await stageVisit(platform, 'pending');
+  const provider = await open(openPhone, 'doc');
+  await expect(provider.getByTestId('publisherVideo')).toBeVisible();
+  const controls = provider.getByTestId('callControls');
+  await expect(controls).toHaveCSS('opacity', '0');
+
+  // They stay for two seconds only, so the watch begins before the touch.
+  const element = await controls.elementHandle();
+  await Promise.all([
+    provider.waitForFunction((view) => view && getComputedStyle(view).opacity !== '0', element),
+    videoPage(provider).click(),
+  ]);
+});
+
+test('a refused camera brings the help, and the call once it is allowed', async ({ platform, openPhone }) => {
+  const { open } = await stageVisit(platform, 'active');
+  const [patient, provider] = await Promise.all([
+    open(openPhone, 'ann', watchDevices({ refused: true })),
+    open(openPhone, 'doc'),
+  ]);
+  const help = dialog(patient, 'Share your camera!');
+  await expect(help).toContainText('so your provider can see you');
+  await help.getByRole('button', { name: 'Close' }).click();
+  await pressControl(patient, 'Enable Video');
+  await help.getByRole('button', { name: 'Close' }).click();
+
+  await grantDevices(patient);
+  await pressControl(patient, 'Enable Video');
+  await expectCall(patient, provider);
+});
+
+test('the notice about permissions shows only while one is missing', async ({ platform, openPhone }) => {
+  const { practice } = await stageVisit(platform, 'active');
+  const link = 'ombrix://navigate?flow=visit&page=VideoPermissionsNoticePage';
+  const { ann, doc } = practice.people;
+  const provider = await openPhone(practice, { as: doc, link });
+  await expectMovingPicture(provider.getByTestId('publisherVideo'));
+
+  const patient = await openPhone(practice, { as: ann, link, prepare: watchDevices({ refused: true }) });
+  const notice = shownPage(patient, 'VideoPermissionsNoticePage');
+  await expect(notice).toContainText(`${practice.name} will now ask for your permission`);
+  await grantDevices(patient);
+  await notice.getByRole('button', { name: 'OK!' }).click();
+  await expectMovingPicture(patient.getByTestId('subscriberVideo'));
+});
+
+test("a guarantor holds a dependent's visit as its patient would", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ...PEOPLE, kid: { guarantor: 'ann' } },
+    visits: { visit: { state: 'active', patient: 'kid', provider: 'doc' } },
+  });
+  const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
+  const guarantor = await openPhone(practice, { prepare: watchDevices() });
+  await signIn(guarantor, practice.people.ann);
+  await expectCall(guarantor, provider);
+
+  await pressControl(guarantor, 'Disable Microphone');
+  await expect.poll(() => hearsSomebody(provider)).toBe(false);
+  await pressControl(guarantor, 'Disable Video');
+  await expect(provider.getByTestId('noVideo')).toBeVisible();
+  await pressControl(guarantor, 'Flip Camera');
+  await expect.poll(() => heldDevices(guarantor)).toEqual(['audio', 'video', 'wake lock']);
+
+  await pressControl(guarantor, 'End Call');
+  await answer(guarantor, 'connection with your provider', 'No');
+  await endCall(guarantor);
+  await expect(shownPage(guarantor, 'VisitSurveyPage')).toBeVisible();
+  await expect(shownPage(provider, 'VisitSummaryPage')).toBeVisible();
+  await expectDevicesReleased(guarantor, provider);
+});
+
+test('hanging up works without a network, and so does the end of a session', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const { practice, open } = await stageVisit(platform, 'active');
+  const [patient, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
+  await expectCall(patient, provider);
+
+  provokes(/transition\/end/);
+  await practice.failNext('PUT /transition/end', { answer: 'drop', times: 5 });
+  await endCall(provider);
+  await expect(shownPage(provider, 'VisitSummaryPage')).toBeVisible();
+  await expect(provider.getByRole('alert')).toBeVisible();
+
+  const { ann } = practice.people;
+  await platform.push(ann.channel, 'userSignOut', { user_id: ann.id });
+  await expect(shownPage(patient, 'LoginPage')).toBeVisible();
+  await expectDevicesReleased(patient, provider);
+});

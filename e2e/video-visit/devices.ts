@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test';
+
+interface DeviceWatch {
+  tracks: MediaStreamTrack[];
+  wakeLocks: number;
+  isRefused: boolean;
+}
+
+declare global {
+  interface Window {
+    deviceWatch: DeviceWatch;
+  }
+}
+
+/** For `prepare`: notes every camera, microphone and wake lock that the app takes. */
+export function watchDevices({ refused = false } = {}) {
+  return (page: Page) =>
+    page.addInitScript((isRefused) => {
+      const watch: DeviceWatch = { tracks: [], wakeLocks: 0, isRefused };
+      window.deviceWatch = watch;
+
+      const getUserMedia = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
+      navigator.mediaDevices.getUserMedia = async (constraints) => {
+        if (watch.isRefused) throw new DOMException('Permission denied', 'NotAllowedError');
+        const media = await getUserMedia(constraints);
+        watch.tracks.push(...media.getTracks());
+        return media;
+      };
+
+      // A browser without a screen grants no real one.
+      const request = async () => {
+        watch.wakeLocks++;
+        return { release: async () => watch.wakeLocks-- };
+      };
+      Object.defineProperty(navigator, 'wakeLock', { value: { request } });
+    }, refused);
+}
+
+export async function grantDevices(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    window.deviceWatch.isRefused = false;
+  });
+}
+
+/** What the app holds now: "audio", "video" and "wake lock". */
+export function heldDevices(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const { tracks, wakeLocks } = window.deviceWatch;
+    const kinds = tracks.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind);
+    return [...kinds.sort(), ...Array.from({ length: wakeLocks }, () => 'wake lock')];
+  });
+}

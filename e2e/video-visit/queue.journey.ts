@@ -1,0 +1,111 @@
+import { expect, test } from '../harness/journey';
+import { shownPage } from '../steps/sign-in';
+import { answer, dialog, expectCall, hearsSomebody, joinCall, pressControl, videoPage } from '../steps/video-visit';
+import { openWaitingVisit, visitRows, waitingRoom } from '../steps/waiting-room';
+import { heldDevices } from './devices';
+import { expectDevicesReleased, stageVisit } from './visit-setting';
+
+test('the provider declines, and the waiting patient is told', async ({ platform, openPhone }) => {
+  const { open, storedVisit } = await stageVisit(platform, 'submitted');
+  const [patient, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
+  await expect.poll(() => heldDevices(patient)).toEqual(['audio', 'video', 'wake lock']);
+
+  const info = await openWaitingVisit(provider, 'Ann Archer');
+  await info.getByRole('button', { name: 'Decline Visit' }).click();
+  await answer(provider, 'cancel this visit?', 'Yes');
+
+  await expect(patient.getByText('Your provider has declined your visit.')).toBeVisible();
+  await expect(videoPage(patient)).toBeHidden();
+  await expect(patient.getByRole('dialog')).toHaveCount(0);
+  await expectDevicesReleased(patient);
+  expect((await storedVisit())?.state).toBe('canceled');
+});
+
+test('a patient whose cancellation fails keeps the place in line, and tries again', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const { practice, open, storedVisit } = await stageVisit(platform, 'submitted');
+  const patient = await open(openPhone, 'ann');
+  await answer(patient, 'Your visit has been submitted', 'Okay');
+  await expect(patient.getByTestId('publisherVideo')).toBeVisible();
+  const cancel = async () => {
+    await pressControl(patient, 'Cancel');
+    await answer(patient, 'lose your spot in line', 'Yes');
+  };
+
+  provokes(/transition\/cancel/);
+  await practice.failNext('PUT /transition/cancel');
+  await cancel();
+  await expect(patient.getByRole('alert')).toContainText('told to fail');
+  await expect(videoPage(patient)).toContainText(/Waiting for .*Dana Reyes to join the call/);
+
+  await cancel();
+  await expect(videoPage(patient)).toBeHidden();
+  await expectDevicesReleased(patient);
+  expect(await storedVisit()).toMatchObject({ state: 'canceled', canceled_by: practice.people.ann.id });
+});
+
+test('the provider requeues, the patient is put on hold, and they meet again', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const { practice, open } = await stageVisit(platform, 'active', { settings: { reassign_provider_enabled: false } });
+  const [patient, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
+  await expectCall(patient, provider);
+  const requeue = async () => {
+    await pressControl(provider, 'Requeue Patient');
+    await answer(provider, 'want to requeue this visit?', 'Yes');
+  };
+
+  provokes(/transition\/requeue/);
+  await practice.failNext('PUT /transition/requeue');
+  await requeue();
+  await expect(provider.getByRole('alert')).toContainText('told to fail');
+  await expectCall(patient, provider);
+
+  await requeue();
+  await answer(patient, 'Your provider has placed you on hold', 'Got It');
+  await expectDevicesReleased(provider);
+
+  const info = await openWaitingVisit(provider, 'Ann Archer');
+  await info.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(provider.getByTestId('subscriberAudio')).toHaveCount(1);
+  expect(await hearsSomebody(provider)).toBe(false);
+  await joinCall(patient);
+  await expectCall(patient, provider);
+});
+
+test('the provider reassigns, and the patient is told who takes over', async ({ platform, openPhone }) => {
+  const { practice, open, inRoom, storedVisit } = await stageVisit(platform, 'active');
+  const [patient, provider, colleague] = await Promise.all([
+    open(openPhone, 'ann'),
+    open(openPhone, 'doc'),
+    open(openPhone, 'colleague'),
+  ]);
+  await expect(provider.getByTestId('subscriberVideo')).toBeVisible();
+
+  await pressControl(provider, 'Requeue Patient');
+  await answer(provider, 'What would you like to do?', 'Reassign');
+  await provider.getByLabel('Enter Provider Name').first().fill('Omar');
+  await provider.getByText(/Omar Haddad/).click();
+  await answer(provider, 'Search for a provider', 'Assign');
+
+  await expect(dialog(patient, 'You have been assigned to:')).toContainText('Omar Haddad');
+  await answer(patient, 'You have been assigned to:', 'Got It');
+  await expect(videoPage(patient)).toContainText(/Waiting for .*Omar Haddad to join the call/);
+  // The former provider is out of the room before having answered the notice.
+  await expect.poll(inRoom).toMatchObject([{ userID: practice.people.ann.id }]);
+  await answer(provider, 'successfully assigned to:', 'Okay');
+  await expect(waitingRoom(provider)).toBeVisible();
+  await expect(visitRows(waitingRoom(provider))).toHaveCount(0);
+  await expectDevicesReleased(provider);
+
+  await openWaitingVisit(colleague, 'Ann Archer');
+  await shownPage(colleague, 'VisitInfoPage').getByRole('button', { name: 'Start Visit' }).click();
+  await joinCall(patient);
+  await expectCall(patient, colleague);
+  expect(await storedVisit()).toMatchObject({ state: 'active', preferred_physician_id: practice.people.colleague.id });
+});

@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test';
+import type { FaultPlan } from '../../practice/test-switches/plans';
+import { expect, test } from '../harness/journey';
+import {
+  agreeAndSubmit,
+  beginRequest,
+  choosePatient,
+  chooseVisitType,
+  continueFromDetails,
+  giveReason,
+  providerAction,
+} from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+import { attachPicture, describeRash, expectPictureInVault, makeClinic, RASH_ANSWERS, theOnlyVisit } from './clinic';
+
+const FAILED_REQUEST = /Failed to load resource/;
+const REFUSAL = 'The practice platform was told to fail.';
+
+const STEPS = {
+  patient: (page) => choosePatient(page, 'Kid'),
+  type: (page) => chooseVisitType(page, 'Skin Concern'),
+  provider: (page) => providerAction(page).click(),
+  answers: describeRash,
+  picture: attachPicture,
+  details: async (page) => {
+    await expect(page.getByTestId('attachment')).toBeVisible();
+    await continueFromDetails(page);
+  },
+  submit: agreeAndSubmit,
+} satisfies Record<string, (page: Page) => Promise<unknown>>;
+
+const FAILURES: ({ step: keyof typeof STEPS; reads: string | RegExp } & FaultPlan)[] = [
+  { step: 'patient', route: 'GET /visit_types', reads: REFUSAL },
+  { step: 'provider', route: 'POST /documents', answer: 'html', reads: /\w/ },
+  { step: 'provider', route: 'POST /visits.json', reads: REFUSAL },
+  { step: 'picture', route: 'POST /blobs', reads: 'Unable to add attachment' },
+  { step: 'details', route: 'POST /add_attachments', reads: REFUSAL },
+  { step: 'details', route: 'PATCH /documents/*', answer: 'drop', reads: /\w/ },
+  { step: 'submit', route: 'POST /create_terms_agreement', answer: 'cut', reads: /\w/ },
+  { step: 'submit', route: 'PUT /transition/submit', reads: REFUSAL },
+];
+
+for (const { step: failing, route, reads, ...fault } of FAILURES) {
+  test(`the request goes on after ${route} has failed`, async ({ platform, openPhone, provokes }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await makeClinic(platform);
+    const { ann, kid } = practice.people;
+    const page = await openPhone(practice, { as: ann });
+    await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+
+    for (const [name, step] of Object.entries(STEPS)) {
+      if (name === failing) {
+        await practice.failNext(route, { ...fault, times: 10 });
+        await step(page);
+        await expect(page.getByTestId('toast')).toContainText(reads);
+        await practice.clearFaults();
+      }
+      await step(page);
+    }
+
+    const visit = await theOnlyVisit(practice, 'submitted');
+    expect(await practice.storedVisits()).toMatchObject([{ patient_id: kid.id }]);
+    expect((await platform.readDocument(visit.health_doc_id)).document).toMatchObject(RASH_ANSWERS);
+    await expectPictureInVault(platform, kid, visit);
+  });
+}
+
+for (const path of ['visits.json', 'transition/submit']) {
+  test(`one visit is left when the answer to ${path} is lost on its way`, async ({ platform, openPhone, provokes }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await platform.makePractice({ people: { ann: {}, doc: { role: 'physician' } } });
+    const page = await openPhone(practice, { as: practice.people.ann });
+    await page.route(`**/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
+    await choosePatient(page);
+    await providerAction(page).click();
+    if (path === 'visits.json') {
+      await expect(page.getByTestId('toast')).toBeVisible();
+      await providerAction(page).click();
+    }
+    await giveReason(page);
+    await agreeAndSubmit(page);
+    if (path === 'transition/submit') {
+      await expect(page.getByTestId('toast')).toBeVisible();
+      await agreeAndSubmit(page);
+    }
+    await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
+    await theOnlyVisit(practice, 'submitted');
+  });
+}
+
+test('a second choice while the visit is being created is ignored', async ({ platform, openPhone }) => {
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await choosePatient(page);
+  await chooseVisitType(page, 'Skin Concern');
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/visits.json', (route) => released.then(() => route.continue()));
+
+  await providerAction(page, 'See Now', 'Doc').dblclick();
+  await providerAction(page, 'Schedule', 'Lee').click();
+  release();
+  await describeRash(page);
+  await continueFromDetails(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
+  expect(await practice.storedVisits()).toMatchObject([{ preferred_physician_id: practice.people.doc.id }]);
+});
+
+test('providers that fail to load are not taken for none', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  await practice.failNext('GET /visit_type_memberships');
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await choosePatient(page);
+  await chooseVisitType(page, 'Follow-up');
+
+  const providers = shownPage(page, 'SelectProviderPage');
+  await expect(providers).toContainText(REFUSAL);
+  await providers.getByRole('button', { name: 'Try Again' }).click();
+  await expect(providerAction(page)).toBeVisible();
+});
+
+test('a refused cancellation is told, and the request stays', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page, { visitType: 'Follow-up' });
+  await giveReason(page, 'Still coughing');
+  const summary = shownPage(page, 'VisitConfirmationPage');
+  const cancel = async () => {
+    await summary.getByRole('button', { name: 'Cancel' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  };
+
+  await practice.failNext('POST /cancel_visit');
+  await cancel();
+ await expect(page.getByTestId('sceneContainer/Page/requestVisit/VisitConfirmationPage')).toBeHidden();
+ await expect(page.getByTestId('toast')).toHaveText(REFUSAL);
+  await expect(summary).toContainText('Still coughing');
+  await cancel();
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  expect(await practice.storedVisits()).toMatchObject([{ state: 'canceled' }]);
+});
+
+test('a price that fails to load does not read as free', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const validated = {
+    insurance_last_validated_at: new Date().toISOString(),
+    insurance_validation_result: { validated: true, invalid: false },
+  };
+  const practice = await platform.makePractice({
+    preferences: { accept_supported_insurance: true },
+    people: { ann: { extras: validated }, doc: { role: 'physician' } },
+  });
+  const { ann } = practice.people;
+  await platform.writeDocument(ann.healthDocumentID, {
+    insurance: { trading_partner_id: 'acme', policy_number: 'A-1' },
+  });
+  await practice.failNext('POST /visit_price_calculations');
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page);
+  await giveReason(page);
+  const price = shownPage(page, 'VisitConfirmationPage').getByTestId('visitPrice');
+  await expect(page.getByTestId('toast')).toHaveText(REFUSAL);
+  await expect(price).toHaveText('Not found');
+
+  await page.reload();
+  await expect(price).toContainText(/Patient responsibility: \$25\.00.*Copay: Not found.*Fixed price: \$25\.00/);
+  await price.click();
+  await expect(price).not.toContainText('Fixed price');
+});

@@ -1,0 +1,96 @@
+import type { VisitPlan } from '../../practice/test-switches/plans';
+import { expect, test } from '../harness/journey';
+import { scrollToVisit, visitRows, waitingRoom } from '../steps/waiting-room';
+
+const nameOf = (number: number) => `Patient ${String(number).padStart(3, '0')}`;
+const range = (start: number, end: number) => Array.from({ length: end - start }, (_, index) => start + index);
+
+test('200 visits come in pages of 20 and stay right under a burst of changes', async ({ platform, openPhone }) => {
+  const numbers = range(0, 200);
+  const practice = await platform.makePractice({
+    people: {
+      doc: { role: 'physician' },
+      ...Object.fromEntries(numbers.map((n) => [`p${n}`, { first_name: 'Patient', last_name: nameOf(n).slice(-3) }])),
+    },
+    visits: Object.fromEntries(
+      numbers.map((n): [string, VisitPlan] => [`v${n}`, { state: 'submitted', patient: `p${n}` }]),
+    ),
+  });
+  const visits = Object.values(practice.visits);
+  const page = await openPhone(practice, { as: practice.people.doc });
+  const room = waitingRoom(page);
+  const pagesAsked = async () =>
+    (await practice.requests())
+      .filter(({ path }) => path === '/api/v2/visits')
+      .map(({ query }) => Number(query.offset));
+
+  await expect(visitRows(room).first()).toContainText(nameOf(0));
+  const atStart = (await pagesAsked()).length;
+  await scrollToVisit(room, visitRows(room, nameOf(199)));
+  expect((await pagesAsked()).slice(atStart)).toEqual(range(2, 11));
+
+  // A fresh list holds the first page alone: all of it goes, and visits that were never loaded move up.
+  await page.reload();
+  await expect(visitRows(room).first()).toContainText(nameOf(0));
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const goes = (n: number) => n < 20 || (n < 120 && n % 3 === 2);
+  await Promise.all(
+    visits.filter((_, n) => goes(n)).map((visit, n) => platform.moveVisit(visit, n % 2 ? 'canceled' : 'completed')),
+  );
+  await Promise.all(visits.slice(21, 22).map((visit) => platform.moveVisit(visit, 'active')));
+  await expect(visitRows(room).first()).toContainText(new RegExp(`${nameOf(21)}.*In Visit`));
+
+  const seen = new Set<string>();
+  await expect(async () => {
+    for (const text of await visitRows(room).allTextContents()) seen.add(text.match(/Patient \d{3}/)?.[0] ?? text);
+    await room.getByTestId('dataSourceList').evaluate((view) => view.scrollBy(0, view.clientHeight));
+    expect(seen).toContain(nameOf(199));
+  }).toPass({ intervals: [50], timeout: 45_000 });
+  expect([...seen].sort()).toEqual(numbers.filter((n) => !goes(n)).map(nameOf));
+});
+
+test('a visit that arrives while the list is still loading is not missed', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, bob: {}, doc: { role: 'physician' } },
+    visits: { first: { state: 'submitted', patient: 'ann' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.doc, link: 'ombrix://navigate?flow=visitHistory' });
+  await expect(page.getByText('There are no past visits.')).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+
+  await page.route(
+    /\/visits\?/,
+    async (route) => {
+      const response = await route.fetch();
+      const isStored = page.waitForResponse(/memberships/);
+      await practice.addVisit({ state: 'submitted', patient: 'bob' });
+      await isStored;
+      await route.fulfill({ response });
+    },
+    { times: 1 },
+  );
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await page.getByRole('button', { name: 'Waiting Room' }).click();
+  await expect(visitRows(waitingRoom(page))).toHaveText([/Ann Sample/, /Bob Sample/]);
+});
+
+test('a list that fails to load is not shown as empty, and can be asked for again', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { waiting: { state: 'submitted' } },
+  });
+  provokes(/status of 500/);
+  await practice.failNext('GET /visits', { times: 99 });
+  const room = waitingRoom(await openPhone(practice, { as: practice.people.doc }));
+  await expect(room.getByRole('alert')).toContainText('told to fail');
+  await expect(room).not.toContainText('no patients');
+
+  await practice.clearFaults();
+  await room.getByRole('button', { name: 'Try Again' }).click();
+  await expect(visitRows(room)).toHaveText([/Ann Sample/]);
+  await expect(room.getByRole('alert')).toBeHidden();
+});

@@ -1,0 +1,20 @@
+import { ScheduledVisitAlertModal } from '#/app/modals/patient/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
+import { get } from '#/core/utils/records';
+import type { EventArguments } from '#/mixins/events';
+import { PushSubscriptions } from './push-subscriptions';
+
+/** Opens the prompts that push events ask for. */
+export class VisitPrompts extends PushSubscriptions {
+  override componentMounted(): void {
+    super.componentMounted();
+    this.on('visitImpending', this.onVisitImpending);
+  }
+
+  private onVisitImpending(...[{ visit, user }]: EventArguments['visitImpending']): void {
+    // The home page may have asked already.
+    const isOpen = this.getModals().some(
+      (modal) => modal.type === ScheduledVisitAlertModal && get(modal.props, 'visit.id') === visit.id,
+    );
+    if (!isOpen) this.pushModal(<ScheduledVisitAlertModal visit={visit} user={user} />);
+  }
+}

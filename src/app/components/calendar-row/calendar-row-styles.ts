@@ -1,0 +1,19 @@
+import { expandableRowStyles } from '#/app/components/expandable-row/expandable-row-styles';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const calendarRowStyles = ombrixStyleFactory(
+  'app/components/calendar-row/calendar-row-styles',
+  (theme, row) => ({
+    captionLine: {
+      justifyContent: 'center',
+      height: theme.DEFAULT_FIELD_HEIGHT,
+      paddingHorizontal: theme.DEFAULT_FIELD_PADDING,
+    },
+    caption: { fontSize: theme.FONT_SIZE_SMALL },
+    captionWithoutDate: { color: theme.GREY04_COLOR },
+    // Beside the caption, also while the calendar is open.
+    arrowContainer: { bottom: undefined, height: theme.DEFAULT_FIELD_HEIGHT },
+    arrowIconActive: row.arrowIconInactive,
+  }),
+  expandableRowStyles,
+);

@@ -1,0 +1,14 @@
+import { expandableRowStyles } from '#/app/components/expandable-row/expandable-row-styles';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const visitPriceRowStyles = ombrixStyleFactory(
+  'app/components/visit-price-row/visit-price-row-styles',
+  (theme, expandable) => ({
+    arrowContainer: { ...expandable.arrowContainer, height: theme.FONT_SIZE_MEDIUM * theme.FONT_HEIGHT_RATIO },
+    total: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_MEDIUM },
+    header: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, marginTop: theme.DEFAULT_PADDING / 2 },
+    line: { fontSize: theme.FONT_SIZE_XSMALL },
+    label: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
+  }),
+  expandableRowStyles,
+);

@@ -1,0 +1,31 @@
+import { panelBaseStyles } from '#/app/components/panel-base/panel-base-styles';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const visitViewPanelStyles = ombrixStyleFactory(
+  'app/components/visit-view-panel/visit-view-panel-styles',
+  (theme) => {
+    const padding = theme.DEFAULT_PADDING;
+    const centred = { alignItems: 'center', justifyContent: 'center' } as const;
+    return {
+      container: { flexGrow: 1, flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
+      contentContainer: { flex: 1, justifyContent: 'center' },
+      dataSourceList: { flex: 1 },
+
+      emptyContainer: { ...centred, padding },
+      emptyIcon: { fontSize: theme.ICON_SIZE_XLARGE, color: theme.GREY03_COLOR },
+      emptyTitle: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_LARGE, textAlign: 'center', marginTop: padding / 2 },
+      emptyMessage: {
+        fontSize: theme.FONT_SIZE_SMALL,
+        color: theme.GREY04_COLOR,
+        textAlign: 'center',
+        marginTop: padding / 4,
+      },
+
+      failure: { ...centred, paddingHorizontal: padding, paddingTop: padding / 2 },
+      failureText: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.ERROR_COLOR, textAlign: 'center' },
+      // Lets presses through, so that another visit can be chosen while one is slow to open.
+      openingCover: { backgroundColor: 'rgba(255,255,255,0.6)', pointerEvents: 'none' },
+    };
+  },
+  panelBaseStyles,
+);

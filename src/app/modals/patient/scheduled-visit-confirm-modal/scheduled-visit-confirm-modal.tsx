@@ -1,0 +1,39 @@
+import type { DialogButtons, DialogPress } from '#/app/modals/generic-modal/dialog-types';
+import type { CloseOutcome } from '#/app/modals/modal/modal-result';
+import { componentFactory } from '#/core/component/component-factory';
+import { dayjs } from '#/core/dates/dayjs';
+import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
+
+/** Staff have booked an appointment, which the patient must confirm. */
+export const ScheduledVisitConfirmModal = componentFactory(
+  'ScheduledVisitConfirmModal',
+  ({ Parent }) =>
+    class ScheduledVisitConfirmModal extends Parent {
+      override resolveProps(props: this['props']): this['props'] {
+        const { visit, user } = props;
+        return {
+          ...super.resolveProps(props),
+          title: this.langTerm('confirm_visit'),
+          message: this.langTerm('patient_has_a_visit_with_provider', {
+            patientName: visit.patient_data?.full_name || 'Patient',
+            time: dayjs(visit.scheduled_at).format('MMMM Do, YYYY [at] h:mm a'),
+            providerName: user?.full_name || 'user',
+          }),
+        };
+      }
+
+      async onConfirm(press: DialogPress): CloseOutcome {
+        if (!(await this.openVisitInSession(this.getVisit()))) return false;
+        await this.navigateTo({ flow: 'confirmVisit', page: 'VisitDetailsPage' });
+        return this.resolve(undefined, 1, press);
+      }
+
+      override getButtons(): DialogButtons {
+        return [
+          this.getDismissButton('ConfirmVisitModal'),
+          { caption: this.langTerm('confirm'), theme: 'default', onPress: this.onConfirm },
+        ];
+      }
+    },
+  ScheduledVisitModal,
+);

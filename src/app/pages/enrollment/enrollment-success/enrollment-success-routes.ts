@@ -1,0 +1,57 @@
+import { allowsFamilyAccounts, findDependentToComplete } from '#/app/pages/enrollment/scheduled-visit-rules';
+import type { PageEntry } from '#/app/pages/page-types';
+import type { RouteRequest } from '#/core/component/navigation-services';
+import { isAdvocateUser, isPatientUser } from '#/core/domain/roles';
+import { langTerm } from '#/locales/terms';
+import type { EntryArgs } from '#/navigation/route-entry';
+
+const MY_ACCOUNT: RouteRequest = { flow: 'account', page: 'MyAccountPage' };
+
+function getRouteAfterEnrollment(args: EntryArgs): RouteRequest {
+  const { state, selectors } = args;
+  const awaitsConfirmation = selectors.getScheduledVisitRequiresPatientConfirmation(state);
+  if (awaitsConfirmation && allowsFamilyAccounts(args) && findDependentToComplete(args)) {
+    return { flow: 'updateDependent', reset: true };
+  }
+  const master = selectors.getMasterUser(state);
+  if (isPatientUser(master)) return { flow: 'patientHome', reset: true };
+  return { flow: isAdvocateUser(master) ? 'advocateHome' : 'providerHome', reset: true };
+}
+
+/** Only the account overview can switch between a guarantor and a dependent; without it, the guarantor goes home. */
+async function returnToAccount({ app, store, selectors, navigationService }: EntryArgs): Promise<RouteRequest> {
+  if (navigationService.canShowPage(MY_ACCOUNT)) return MY_ACCOUNT;
+  await store.dispatch(store.actions.updateSessionCurrentUserID(selectors.getMasterUserID(store.getState())));
+  const message = langTerm(app.getLocale() ?? 'en_US', 'successfully_updated_information');
+  return { flow: 'patientHome', reset: true, toast: { type: 'success', message } };
+}
+
+const common = { area: 'enrollment', title: 'Welcome', step: { caption: 'Welcome' } };
+
+/** A dependent is welcomed without the page being shown. */
+function afterDependent(getTarget: (args: EntryArgs) => RouteRequest | Promise<RouteRequest>) {
+  return {
+    ...common,
+    pageType: 'enrollment',
+    async willMount(args) {
+      const { app, state, selectors, store } = args;
+      const user = selectors.getCurrentUser(state);
+      if (!user?.profile_valid_at) {
+        const { data } = await app.getAPI().ombrixAPI.welcomeUser({ userID: user?.id });
+        await store.multiDispatchUpdate({ data });
+      }
+      return getTarget(args);
+    },
+  } satisfies PageEntry;
+}
+
+export const enrollmentSuccessRoutes = {
+  enrollment: {
+    ...common,
+    shouldMount: ({ state, selectors }) => !selectors.getCurrentUser(state)?.profile_valid_at,
+    next: getRouteAfterEnrollment,
+  } satisfies PageEntry,
+  addDependent: afterDependent(() => ({ flow: 'requestVisit' })),
+  addDependentMyAccount: afterDependent(returnToAccount),
+  updateDependent: afterDependent(() => ({ flow: 'patientHome' })),
+};

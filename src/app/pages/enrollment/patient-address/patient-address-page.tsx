@@ -1,0 +1,95 @@
+import type { ReactNode } from 'react';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { SelectBoxField } from '#/app/components/field/select-box/select-box-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { getStateName, stateList } from '#/core/domain/us-states';
+
+const HEADER = { pageDescription: "Just choose a state below, and we'll find providers who service that area." };
+
+/** Chooses the state in which the practice search looks. */
+export const PatientAddressPage = pageFactory(
+  'PatientAddressPage',
+  {
+    navigation: {
+      practiceOrgs: {
+        area: 'patientAddress',
+        title: 'Find a Provider',
+        hasSideMenu: true,
+        next: { page: 'SelectPracticePage', reset: true },
+      },
+    },
+  },
+  ({ Parent }) =>
+    class PatientAddressPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const selectedState = args.selectors.getCurrentSessionOrCurrentUserAddressState(args.state);
+        return { ...super.resolveState(args), selectedState };
+      }
+
+      async selectState(code: string): Promise<void> {
+        const { actions, dispatch } = this.getStore();
+        await dispatch(actions.updateSessionSelectedState(code));
+      }
+
+      async setCurrentStateAction(): Promise<void> {
+        const { latitude: lat, longitude: lng } = await this.mapsAPI('getCurrentGeolocation');
+        const { state } = await this.mapsAPI('getAddressByLatLng', { lat, lng });
+        if (!state || !getStateName(state)) throw new Error('No state found for this address.');
+        await this.selectState(state);
+      }
+
+      async onContinue(): Promise<void> {
+        const { state } = await this.getFormData<{ state: string }>();
+        await this.selectState(state);
+        await this.navigateNext();
+      }
+
+      async onUseCurrentLocation(): Promise<void> {
+        await this.runTransitionAction('setCurrentState');
+        await this.navigateNext();
+      }
+
+      override render(): ReactNode {
+        const isWaiting = this.isWaiting();
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...this.getPageHeaderProps(HEADER, this.props)} />
+            <Form ref={this.setFormReference}>
+              <SelectBoxField
+                field="state"
+                name="address-level1"
+                caption={this.langTerm('state')}
+                options={stateList}
+                displayField="name"
+                valueField="state"
+                value={this.getState('selectedState')}
+                validate="required"
+              />
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                eventID="continue"
+                caption={this.langTerm('continue')}
+                disabled={isWaiting}
+                waiting={isWaiting}
+                onPress={this.onContinue}
+              />
+              <Button
+                type="link"
+                eventID="useCurrentLocation"
+                caption="Use my current location"
+                disabled={isWaiting}
+                disableWaiting
+                onPress={this.onUseCurrentLocation}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

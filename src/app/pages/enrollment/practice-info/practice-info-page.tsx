@@ -1,0 +1,127 @@
+import type { ReactNode } from 'react';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { AddressField } from '#/app/components/field/address/address-field';
+import type { AddressValue } from '#/app/components/field/address/address-parts';
+import { PhoneField } from '#/app/components/field/phone/phone-field';
+import { SelectBoxField } from '#/app/components/field/select-box/select-box-field';
+import { TextField } from '#/app/components/field/text/text-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { PageEntry } from '#/app/pages/page-types';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import type { ID } from '#/store/records/id';
+import { PRACTICE_KINDS } from './practice-kinds';
+
+type PracticeDetails = { name: string; phone: string; kind: string; address: AddressValue };
+
+const account = {
+  area: 'account',
+  title: 'Practice',
+  sideMenuItem: ({ isPatient, isFlow }) =>
+    !isPatient && !isFlow(/enrollment|intake/i) && { order: 60, icon: 'practice' },
+  next: { flow: 'providerHome', page: 'WaitingRoomPage', reset: true },
+} satisfies PageEntry;
+
+const onboarding = {
+  area: 'practiceInfoOnboarding',
+  step: { caption: 'Personal & Practice Information' },
+  next: { page: 'OnboardCompletedPage', reset: true },
+  shouldMount: ({ direction, state, selectors }) => {
+    if (direction === 'back') return true;
+    const user = selectors.getCurrentUser(state);
+    return user !== undefined && !user.profile_valid_at && user.id === selectors.getCurrentPractice(state)?.owner_id;
+  },
+} satisfies PageEntry;
+
+/** The owner reviews and changes the practice's name, telephone number, type and address. */
+export const PracticeInfoPage = pageFactory(
+  'PracticeInfoPage',
+  { navigation: { account, onboarding } },
+  ({ Parent }) =>
+    class PracticeInfoPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const practice = selectors.getCurrentPractice(state);
+        return {
+          ...super.resolveState(args),
+          practice,
+          practiceID: selectors.getCurrentPracticeID(state),
+          address: selectors.getModelAddress(state, practice),
+        };
+      }
+
+      override onFormReferenceSet(): void {
+        this.saveInitialFormData();
+      }
+
+      async updatePracticeAction(practiceID: ID | null, practice: PracticeDetails): Promise<void> {
+        // The route saves an address by its id, which the field drops when it is cleared.
+        const address = { ...practice.address, id: this.getState('address')?.id };
+        const saved = await this.ombrixAPI('updatePractice', { practiceID, practice, address });
+        await this.getStore().multiDispatchUpdate({
+          data: { practices: [saved.practice], addresses: [saved.address?.address] },
+        });
+      }
+
+      async updateInformation(): Promise<void> {
+        const details = await this.getFormData<PracticeDetails>();
+        if (this.hasFormDataChanged(details)) {
+          // A save that fails halfway leaves the server with neither the old values nor the new.
+          this.initialFormData = undefined;
+          await this.runTransitionAction('updatePractice', this.getState('practiceID'), details);
+          this.initialFormData = details;
+        }
+        await this.navigateNext();
+      }
+
+      private getSaveCaption(isWaiting: boolean): string {
+        if (this.props.routeInfo?.flow === 'account') return isWaiting ? 'Updating...' : 'Update Information';
+        return isWaiting ? 'Saving...' : this.langTerm('continue');
+      }
+
+      override render(): ReactNode {
+        const { practice, address } = this.getState();
+        const isWaiting = this.isWaiting('data', 'transition');
+        const header = this.getPageHeaderProps({
+          pageIcon: 'hospital',
+          pageTitle: 'Practice Information',
+          pageDescription: 'How does everything look? Feel free to make any changes to your practice information',
+        });
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...header} />
+            <Form ref={this.setFormReference}>
+              <TextField
+                field="name"
+                name="organization"
+                caption="Practice Name"
+                validate="required"
+                value={practice?.name}
+              />
+              <PhoneField field="phone" caption="Practice Phone" validate="required,phone" value={practice?.phone} />
+              <SelectBoxField
+                field="kind"
+                caption="Practice Type"
+                validate="required"
+                options={PRACTICE_KINDS}
+                value={practice?.kind}
+              />
+              <AddressField field="address" value={address} />
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                caption={this.getSaveCaption(isWaiting)}
+                eventID="updatePracticeInfo"
+                disabled={isWaiting}
+                waiting={isWaiting}
+                onPress={this.updateInformation}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,110 @@
+import type { ReactNode } from 'react';
+import { isRefusal } from '#/api/api-error';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { TextField } from '#/app/components/field/text/text-field';
+import { Form } from '#/app/components/form/form';
+import { Link } from '#/app/components/link/link';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ID } from '#/store/records/id';
+import { inEnrollingFlows, maskedContact, RecordMatch } from './record-match';
+import { recordMatchStyles } from './record-match-styles';
+
+/** Takes the code that was sent to the matched record's contact. */
+export const MFAConfirmCodePage = pageFactory(
+  'MFAConfirmCodePage',
+  {
+    styles: recordMatchStyles,
+    mixins: [RecordMatch],
+    navigation: inEnrollingFlows({
+      shouldMount: ({ direction, state, selectors }) => direction !== 'back' && selectors.isMFARequired(state),
+      next: { page: 'AddInsuranceQuestionPage' },
+    }),
+  },
+  ({ Parent }) =>
+    class MFAConfirmCodePage extends Parent {
+      async verifyCodeAction(token: string, userID: ID | undefined): Promise<void> {
+        await this.ombrixAPI('verifyCode', { userID, token }).catch((error: unknown) => {
+          // A server that is out of reach has said nothing about the code.
+          throw isRefusal(error) ? new Error('Invalid (Note: codes are case sensitive)') : error;
+        });
+        // Or the next member of the family to enroll would be asked about this record again.
+        const matched = { id: userID, has_mfa_data: false, pending_integration_id: null };
+        await this.getStore().multiDispatchUpdate({ data: { users: [matched] } });
+      }
+
+      resendCodeAction(userID: ID | undefined, patientID: ID | undefined, type: string): Promise<unknown> {
+        return this.ombrixAPI('sendCode', { userID, patientID, type });
+      }
+
+      private getChannel(): string {
+        return this.getState('mfa').optionType.toLowerCase();
+      }
+
+      private isBusy(): boolean {
+        return this.isWaiting('resendCode', 'verifyCode');
+      }
+
+      async onResendCodePress(): Promise<void> {
+        if (this.isBusy()) return;
+        const { currentMFAUser, mfa } = this.getState();
+        await this.runNamedAction('resendCode', currentMFAUser?.id, mfa.data.patientid, this.getChannel());
+        this.popAllToasts();
+        this.showToastSuccess('Security code resent successfully!');
+      }
+
+      async onVerifyPress(): Promise<void> {
+        const { confirm_code } = await this.getFormData<{ confirm_code: string }>();
+        if (this.isBusy()) return;
+        await this.runNamedAction('verifyCode', confirm_code, this.getState('currentMFAUser')?.id);
+        await this.navigateNext();
+      }
+
+      override render(): ReactNode {
+        const channel = this.getChannel();
+        const contact = maskedContact(this.getState('mfa').data, channel);
+        const where = channel === 'email' ? `by email to ${contact}` : `to phone number ${contact}`;
+        const header = this.getPageHeaderProps({
+          pageTitle: 'Enter Your Authentication Code',
+          pageDescription: `We just sent a code ${where}. Once you receive it, please enter it below.`,
+        });
+        const isVerifying = this.isWaiting('verifyCode');
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...header} />
+            <Form ref={this.setFormReference}>
+              <TextField
+                field="confirm_code"
+                name="one-time-code"
+                caption={this.langTerm('enter_code')}
+                validate="required(message:Authentication code cannot be empty.)"
+                autoCapitalize="none"
+                autoCorrect={false}
+                onSubmitEditing={this.submitWith(this.onVerifyPress)}
+              />
+            </Form>
+            <AdvancedText style={this.style('centredText', 'resendQuestion')}>Didn't get it?</AdvancedText>
+            <Link
+              style={this.style('lineLink')}
+              caption={this.isWaiting('resendCode') ? 'Resending...' : 'Resend'}
+              eventID="resendMFACode"
+              disabled={this.isBusy()}
+              onPress={this.onResendCodePress}
+            />
+            <NavigationButtons vertical>
+              <Button
+                caption={isVerifying ? 'Verifying...' : this.langTerm('verify')}
+                eventID="verifyMFACode"
+                disabled={this.isBusy()}
+                waiting={isVerifying}
+                onPress={this.onVerifyPress}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,168 @@
+import type { ReactNode } from 'react';
+import { isRefusal } from '#/api/api-error';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { GroupRadioButtonField } from '#/app/components/field/group-radio-button/group-radio-button-field';
+import { Form } from '#/app/components/form/form';
+import { Link } from '#/app/components/link/link';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { settings } from '#/core/config/settings';
+import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
+import { firstOf } from '#/core/utils/lists';
+import { links } from '#/phone/links';
+import type { ID } from '#/store/records/id';
+import type { CodeDeliveryData } from '#/store/records/session';
+import { CODE_CHANNELS, type CodeChannel, inEnrollingFlows, maskedContact, RecordMatch } from './record-match';
+import { recordMatchStyles } from './record-match-styles';
+
+const CHANNEL_CAPTIONS = { sms: 'Send me a text', voice: 'Call me', email: 'Send me an email' };
+
+/** The practice may already hold a record of this person, who picks one of its contacts to get a code at. */
+export const MFARequestCodePage = pageFactory(
+  'MFARequestCodePage',
+  {
+    styles: recordMatchStyles,
+    mixins: [RecordMatch],
+    navigation: inEnrollingFlows({
+      shouldMount: ({ direction, state, selectors }) => direction === 'back' || selectors.isMFARequired(state),
+      next: { page: 'MFAConfirmCodePage' },
+    }),
+  },
+  ({ Parent }) =>
+    class MFARequestCodePage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const practice = args.selectors.getCurrentPractice(args.state);
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ hasLoadFailed: false }),
+          practicePhone: practice?.phone || practice?.office || settings.supportPhone,
+        };
+      }
+
+      override componentMounting(): void {
+        super.componentMounting();
+        void this.loadMatch();
+      }
+
+      async loadIntegrationDataAction(userID: ID | undefined): Promise<void> {
+        // An earlier match may be that of another member of the family, and must not outlive a failure.
+        await this.storeMatch({});
+        const answer = await this.ombrixAPI('getIntegrationMatchData', { userID }).catch((error: unknown) => {
+          throw isRefusal(error) ? new Error('Unable to find matching user') : error;
+        });
+        await this.storeMatch(firstOf(answer.data, {}));
+      }
+
+      async updateMFAOptionTypeAction(channel: CodeChannel): Promise<void> {
+        const { dispatch, actions } = this.getStore();
+        await dispatch(actions.setSessionMFAOptionType(channel));
+      }
+
+      sendCodeAction(userID: ID | undefined, patientID: ID | undefined, type: CodeChannel): Promise<unknown> {
+        return this.ombrixAPI('sendCode', { userID, patientID, type });
+      }
+
+      private async storeMatch(data: CodeDeliveryData): Promise<void> {
+        const { dispatch, actions } = this.getStore();
+        await dispatch(actions.setSessionMFA({ ...this.getState('mfa'), data }));
+      }
+
+      private async loadMatch(): Promise<void> {
+        this.setState({ hasLoadFailed: false });
+        await this.runDataAction('loadIntegrationData', this.getState('currentMFAUser')?.id).catch(() =>
+          this.setState({ hasLoadFailed: true }),
+        );
+      }
+
+      onTryAgain(): Promise<void> {
+        this.popAllToasts();
+        return this.loadMatch();
+      }
+
+      async onSendCodePress(): Promise<void> {
+        const { optionType } = await this.getFormData<{ optionType: CodeChannel }>();
+        const { currentMFAUser, mfa } = this.getState();
+        await this.runTransitionAction('sendCode', currentMFAUser?.id, mfa.data.patientid, optionType);
+        await this.runTransitionAction('updateMFAOptionType', optionType);
+        await this.navigateNext({ toast: { type: 'success', message: 'Authentication code sent successfully!' } });
+      }
+
+      /** The dialler asks before it calls. */
+      async callUs(): Promise<void> {
+        const address = toDialAddress(this.getState('practicePhone'));
+        await links.openURL(address).catch((error: unknown) => this.showToastError(error));
+      }
+
+      private getChannels(): CodeChannel[] {
+        return CODE_CHANNELS.filter((channel) => this.getState('mfa').data.auth?.[channel]);
+      }
+
+      renderMFAOptionType(): ReactNode {
+        const { data, optionType } = this.getState('mfa');
+        const channels = this.getChannels();
+        if (channels.length === 0) return null;
+        const options = channels.map((value) => ({
+          value,
+          caption: `${CHANNEL_CAPTIONS[value]} (${maskedContact(data, value)})`,
+        }));
+        const start = channels.find((channel) => channel === optionType.toLowerCase()) ?? channels[0];
+        return (
+          <Form ref={this.setFormReference}>
+            <GroupRadioButtonField field="optionType" options={options} value={start} />
+          </Form>
+        );
+      }
+
+      private renderButton(): ReactNode {
+        if (this.getState('hasLoadFailed')) {
+          return <Button caption={this.langTerm('try_again')} eventID="tryAgain" onPress={this.onTryAgain} />;
+        }
+        const isSending = this.isWaiting('transition');
+        return (
+          <Button
+            caption={this.langTerm('send_code')}
+            eventID="sendMFACode"
+            disabled={isSending || this.getChannels().length === 0}
+            waiting={isSending}
+            onPress={this.onSendCodePress}
+          />
+        );
+      }
+
+      override render(): ReactNode {
+        if (this.isWaiting('data')) {
+          return super.render(
+            <ContainerView layoutContext="main">
+              <LoadingSpinner size="large" message="Loading Integration Data." />
+            </ContainerView>,
+          );
+        }
+        const header = this.getPageHeaderProps({
+          pageTitle: 'Match Your Health Records',
+          pageDescription:
+            'It looks like you may already have a health record with our practice. ' +
+            'For security purposes, please verify your identity with an authentication code.',
+        });
+        const phone = formatPhoneNumber(this.getState('practicePhone'));
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...header} />
+            <AdvancedText style={this.style('centredText', 'choiceQuestion')}>
+              How would you like us to verify your identity?
+            </AdvancedText>
+            {this.renderMFAOptionType()}
+            <NavigationButtons vertical>{this.renderButton()}</NavigationButtons>
+            <AdvancedText style={this.style('centredText')}>Need assistance?</AdvancedText>
+            <AdvancedText style={this.style('centredText', 'assistance')}>
+              Call us at <Link raw caption={phone} eventID="callUs" onPress={this.callUs} />
+            </AdvancedText>
+          </ContainerView>,
+        );
+      }
+    },
+);

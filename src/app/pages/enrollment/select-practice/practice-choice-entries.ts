@@ -1,0 +1,20 @@
+import type { PageEntry } from '#/app/pages/page-types';
+import { isPatientUser } from '#/core/domain/roles';
+
+// What the routes of the practice search and of its confirmation have in common.
+
+export const whileEnrolling = {
+  area: 'selectPractice',
+  step: { caption: 'Account Setup', visible: true },
+  next: { flow: 'enrollment', page: 'MFARequestCodePage' },
+  shouldMount: ({ direction, state, selectors }) => {
+    if (direction === 'back') return true;
+    const user = selectors.getCurrentUser(state);
+    return isPatientUser(user) && Boolean(user?.available_practice_ids?.length) && !user?.profile_valid;
+  },
+} satisfies PageEntry;
+
+export const whileAddingProviders = {
+  area: 'selectPractice',
+  next: { flow: 'requestVisit', page: 'VisitTypePage', reset: true },
+} satisfies PageEntry;

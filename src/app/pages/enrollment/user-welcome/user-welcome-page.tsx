@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { UserAvatar } from '#/app/components/user-avatar/user-avatar';
+import { isEnrollingForScheduledVisit } from '#/app/pages/enrollment/scheduled-visit-rules';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { toLocalDate } from '#/core/dates/dates';
+import { userWelcomePageStyles } from './user-welcome-page-styles';
+
+const TIME_FORMAT = 'ddd, MMMM Do [at] h:mm A';
+
+/** Greets somebody for whom the practice has scheduled a visit, and who must complete an account first. */
+export const UserWelcomePage = pageFactory(
+  'UserWelcomePage',
+  {
+    styles: userWelcomePageStyles,
+    navigation: {
+      enrollment: {
+        area: 'nli',
+        hasSideMenu: true,
+        next: { page: 'DependentQuestionPage', reset: true },
+        shouldMount: (args) => args.direction === 'back' || isEnrollingForScheduledVisit(args),
+      },
+    },
+  },
+  ({ Parent }) =>
+    class UserWelcomePage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const scheduledVisit = selectors.getScheduledVisitRequiresPatientConfirmation(state);
+        return {
+          ...super.resolveState(args),
+          currentUser: selectors.getCurrentUser(state),
+          currentPractice: selectors.getCurrentPractice(state),
+          scheduledVisit,
+          provider: selectors.getProvider(state, scheduledVisit?.preferred_physician_id),
+        };
+      }
+
+      onNext(): Promise<unknown> {
+        return this.navigateNext();
+      }
+
+      override render(): ReactNode {
+        const { currentUser, currentPractice, scheduledVisit, provider } = this.getState();
+        const patientName = currentUser?.full_name_with_prefix ?? '';
+        const providerName = provider?.full_name || 'your provider';
+        const time = scheduledVisit?.scheduled_at
+          ? toLocalDate(scheduledVisit.scheduled_at).format(TIME_FORMAT)
+          : 'N/A';
+        const header = this.getPageHeaderProps({
+          pageTitle: `Create an Account with ${currentPractice?.name ?? ''}`,
+          pageDescription: `${patientName}'s appointment with ${providerName} is scheduled for ${time}`,
+        });
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...header} />
+            <UserAvatar user={provider} size="medium" wrapperStyle={this.style('avatar')} />
+            <AdvancedText style={this.style('pageDescriptionText')}>
+              You must complete an account in order to confirm this visit and see the provider.
+            </AdvancedText>
+            <NavigationButtons vertical>
+              <Button eventID="createAccount" caption={this.langTerm('continue')} onPress={this.onNext} />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,256 @@
+import type { ReactNode } from 'react';
+import { isSameID } from '#/api/translators/entries';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { CheckBoxField } from '#/app/components/field/check-box/check-box-field';
+import { SelectBoxField } from '#/app/components/field/select-box/select-box-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { hasProviderAsPrimaryRole, isPatientUser } from '#/core/domain/roles';
+import { getStateName, stateList, type USState } from '#/core/domain/us-states';
+import { get } from '#/core/utils/records';
+import { escapeValidatorValue } from '#/core/validation/specification';
+import type { EntryArgs } from '#/navigation/route-entry';
+import { links } from '#/phone/links';
+import { geolocation } from '#/phone/location';
+import { platform } from '#/phone/platform';
+import { POSITION_ERROR } from '#/phone/position-error';
+import type { ID } from '#/store/records/id';
+import type { PracticeRecord } from '#/store/records/practice';
+import { verifyLocationPageStyles } from './verify-location-page-styles';
+
+const POSITION_TIME_LIMIT = 20_000;
+
+interface StatedLocation {
+  state_code: string;
+  agree?: boolean;
+  /** What the patient attested, or what was detected. */
+  text: string;
+}
+
+function listServedStates(practice: PracticeRecord | undefined): USState[] {
+  const served = practice?.locations_served;
+  if (served?.asterisk) return stateList;
+  return (served?.state ?? []).map((state) => ({ state, name: getStateName(state) ?? state }));
+}
+
+function joinNames(names: string[]): string {
+  return names.map((name, index) => (index > 0 && index === names.length - 1 ? `and ${name}` : name)).join(', ');
+}
+
+function mustVerifyLocation({ direction, state, selectors }: EntryArgs): boolean {
+  const user = selectors.getCurrentUser(state);
+  const practice = selectors.getCurrentPractice(state);
+  if (direction === 'back' || !isPatientUser(user)) return false;
+  return Boolean(practice?.always_geoblock || (user?.is_location_blocked && listServedStates(practice).length > 0));
+}
+
+/** A patient confirms being in a state that the practice serves: by their word, or where required by their position. */
+export const VerifyLocationPage = pageFactory(
+  'VerifyLocationPage',
+  {
+    styles: verifyLocationPageStyles,
+    navigation: {
+      enrollment: {
+        area: 'geoblock',
+        sideMenuItem: false,
+        hasSideMenu: false,
+        next: { page: 'UserWelcomePage', reset: true },
+        shouldMount: mustVerifyLocation,
+      },
+    },
+  },
+  ({ Parent }) =>
+    class VerifyLocationPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const currentPractice = args.selectors.getCurrentPractice(args.state);
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ selectedState: string | null; locationCheckFailed: boolean }>({
+            selectedState: currentPractice?.locations_served?.state?.[0] ?? null,
+            locationCheckFailed: false,
+          }),
+          user: args.selectors.getCurrentUser(args.state),
+          currentPractice,
+          forceGeoBlock: Boolean(currentPractice?.always_geoblock),
+          allLocations: Boolean(currentPractice?.locations_served?.asterisk),
+          needsGPS: platform.isIOS() && /^mmj$/i.test(currentPractice?.kind ?? ''),
+        };
+      }
+
+      getServedStates(): USState[] {
+        const served = this.memoize(listServedStates, this.getState('currentPractice'));
+        // A practice that asks everybody but lists no state would otherwise let nobody past.
+        return served.length > 0 ? served : stateList;
+      }
+
+      async updateLocationAction(userID: ID | undefined, location: StatedLocation): Promise<void> {
+        const data = { ...location, countryCode: 'US', practice_id: this.getState('currentPractice')?.id };
+        const answer = await this.ombrixAPI('userSetLocationOverride', { userID, data });
+
+        const { actions, dispatch, getState, selectors } = this.getStore();
+        const mayServe = (id: ID) => answer.practice_members_ids?.some((memberID) => isSameID(memberID, id));
+        const unlicensed = selectors
+          .getAllUsers(getState())
+          .filter((user) => hasProviderAsPrimaryRole(user) && !mayServe(user.id));
+        void dispatch(actions.updateUsers(unlicensed, true));
+        await dispatch(actions.updateSessionSelectedState(location.state_code));
+      }
+
+      /** The state's code. Asks the device itself: a remembered position or the network's would prove nothing. */
+      async getCurrentLocationFromGPSAction(): Promise<string> {
+        const locate = (highAccuracy: boolean) =>
+          geolocation.getCurrentPosition({ highAccuracy, timeLimit: POSITION_TIME_LIMIT });
+        const { latitude: lat, longitude: lng } = await locate(true).catch(() => locate(false));
+        const address = await this.mapsAPI('getAddressByLatLng', { lat, lng }).catch(() => undefined);
+        if (!address?.state) throw new Error('No States found');
+        return address.state;
+      }
+
+      async setLocation(): Promise<void> {
+        const { state_code, agree } = await this.getFormData<Omit<StatedLocation, 'text'>>();
+        const text = this.langTerm('confirm_iam_in_us_state', { stateCode: state_code });
+        await this.runNamedAction('updateLocation', this.getState('user')?.id, { state_code, agree, text });
+        await this.navigateNext();
+      }
+
+      async verifyLocation(): Promise<void> {
+        try {
+          const code = await this.runNamedAction('getCurrentLocationFromGPS');
+          if (!this.getServedStates().some(({ state }) => state === code)) {
+            this.setState({ locationCheckFailed: true });
+            return;
+          }
+          const text = this.langTerm('location_autodetected_to_state', { currentState: code });
+          await this.runTransitionAction('updateLocation', this.getState('user')?.id, { state_code: code, text });
+        } catch (error) {
+          this.offerWayOut(get(error, 'code'));
+          return;
+        }
+        await this.navigateNext();
+      }
+
+      offerWayOut(errorCode: unknown): void {
+        if (errorCode === POSITION_ERROR.permissionDenied) {
+          this.showConfirmModal({
+            title: this.langTerm('location_service_disabled'),
+            message: this.langTerm('location_service_disabled_description'),
+            onConfirm: () => links.openSettings(),
+          });
+          return;
+        }
+        const otherTitle = errorCode === POSITION_ERROR.timeout ? 'timeout' : 'unknown_error';
+        this.showConfirmModal({
+          title: this.langTerm(errorCode === POSITION_ERROR.unavailable ? 'location_detection_failed' : otherTitle),
+          message: this.langTerm('would_you_like_try_again'),
+          // Not waited for, so that this question has closed when the next one opens.
+          onConfirm: () => this.runHandler(this.verifyLocation),
+        });
+      }
+
+      onCheckAgain(): void {
+        this.setState({ locationCheckFailed: false });
+      }
+
+      onStateChange(code: unknown): void {
+        this.setState({ selectedState: typeof code === 'string' ? code : null });
+      }
+
+      getDescription(): string {
+        const { needsGPS, locationCheckFailed, forceGeoBlock, currentPractice } = this.getState();
+        if (locationCheckFailed) {
+          const names = this.getServedStates().map(({ name }) => name);
+          const stateWord = this.langTerm(names.length === 1 ? 'us_state' : 'us_states');
+          return this.langTerm('sorry_no_location_served_apple', { stateWord, stateList: joinNames(names) });
+        }
+        if (needsGPS) return this.langTerm('check_location_permission_apple');
+        if (forceGeoBlock) return this.langTerm('where_you_be_located_at_visit_time');
+        return this.langTerm('practice_location_not_licensed', { practiceName: currentPractice?.name ?? '' });
+      }
+
+      renderForm(): ReactNode {
+        const { selectedState, forceGeoBlock, allLocations } = this.getState();
+        const attestation = forceGeoBlock ? 'attest_i_am_us_state' : 'confirm_iam_in_us_state';
+        return (
+          <Form ref={this.setFormReference}>
+            <SelectBoxField
+              field="state_code"
+              caption={this.langTerm('licensed_state')}
+              testID="stateSelect"
+              options={this.getServedStates()}
+              displayField="name"
+              valueField="state"
+              value={selectedState}
+              validate="required"
+              canClear={false}
+              onChange={this.onStateChange}
+            />
+            {!allLocations && !forceGeoBlock && (
+              <AdvancedText style={this.style('notice')}>
+                {
+                  "Didn't find your state?\nDon't worry, check back at any time to see if we added services in your state."
+                }
+              </AdvancedText>
+            )}
+            <CheckBoxField
+              field="agree"
+              caption={this.langTerm(attestation, { stateCode: getStateName(selectedState) ?? selectedState ?? '…' })}
+              testID="confirmCheckBox"
+              validate={`required(message:${escapeValidatorValue(this.langTerm('confirm_youare_in_location'))})`}
+            />
+          </Form>
+        );
+      }
+
+      renderButton(): ReactNode {
+        const { needsGPS, locationCheckFailed } = this.getState();
+        const isWaiting = this.isWaiting();
+        const busy = { disabled: isWaiting, waiting: isWaiting };
+        if (!needsGPS) {
+          return (
+            <Button
+              {...busy}
+              eventID="setLocation"
+              testID="continue"
+              caption={this.langTerm('continue')}
+              onPress={this.setLocation}
+            />
+          );
+        }
+        const id = locationCheckFailed ? 'checkLocationAgain' : 'verifyLocation';
+        return (
+          <Button
+            {...busy}
+            eventID={id}
+            testID={id}
+            caption={this.langTerm(locationCheckFailed ? 'check_my_location_again' : 'verify_my_location')}
+            onPress={locationCheckFailed ? this.onCheckAgain : this.verifyLocation}
+          />
+        );
+      }
+
+      override render(): ReactNode {
+        const { needsGPS, forceGeoBlock } = this.getState();
+        const header = this.getPageHeaderProps({
+          pageIcon: 'map-travel-world',
+          pageTitle: this.langTerm('confirm_your_location'),
+          pageDescription: this.getDescription(),
+          pageDescriptionStyle: this.style(
+            'pageDescriptionText',
+            forceGeoBlock && !needsGPS && 'forcedGeoblockDescription',
+          ),
+        });
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...header} />
+            {!needsGPS && this.renderForm()}
+            <NavigationButtons vertical>{this.renderButton()}</NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { CompletedVisitsPanel } from '#/app/components/completed-visits-panel/completed-visits-panel';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import type { PageProps } from '#/app/pages/base/base-page';
+import { FULL_PAGE_NO_SCROLLING } from '#/app/pages/base/base-page-styles';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { FlowName } from '#/core/component/route-names';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+const FLOWS_ON_A_VISIT: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit', 'visit'];
+
+const visitHistoryPageStyles = ombrixStyleFactory(
+  'app/pages/provider/visit-history/visit-history-page',
+  () => FULL_PAGE_NO_SCROLLING,
+);
+
+/** The past visits of a patient's family, or of the practice. */
+export const VisitHistoryPage = pageFactory(
+  'VisitHistoryPage',
+  {
+    styles: visitHistoryPageStyles,
+    navigation: {
+      visitHistory: {
+        pageType: 'visit',
+        area: 'visitHistory',
+        title: { term: 'visit_history' },
+        firstInFlow: true,
+        sideMenuItem: ({ isPatient, isFlow }) =>
+          !isFlow(/enrollment|intake/i) && { order: isPatient ? 10 : 20, icon: 'reverse-clock' },
+        next: ({ state, selectors }) => ({
+          page: selectors.isCurrentUserAPatient(state) ? 'VisitInfoPage' : 'VisitSummaryPage',
+        }),
+      },
+    },
+  },
+  ({ Parent }) =>
+    class VisitHistoryPage extends Parent {
+      /** A link may name the visit to look for. */
+      declare readonly props: PageProps & { visitHistory?: string | number };
+      static defaultProps = { disableSceneScrolling: true };
+
+      onSelectVisit(): Promise<unknown> {
+        const navigation = this.getNavigationService();
+        if (!FLOWS_ON_A_VISIT.some((flow) => navigation.hasRouteBeenVisited({ flow, page: /./ })))
+          return this.navigateNext();
+        // The session now holds the past visit: going back to such a page would write over that one's answers.
+        navigation.stackPush({ flow: 'visitHistory' });
+        return this.navigateNext({ reset: true });
+      }
+
+      override render(): ReactNode {
+        const search = String(this.props.visitHistory ?? '');
+        return super.render(
+          <ContainerView layoutContext="main">
+            <CompletedVisitsPanel
+              key={search}
+              forcePatientView
+              defaultSearchText={search}
+              onSelectVisit={this.onSelectVisit}
+            />
+          </ContainerView>,
+        );
+      }
+    },
+);

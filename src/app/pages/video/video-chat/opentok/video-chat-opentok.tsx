@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { VideoSessionView } from '#/app/components/video/video-session-view';
+import { componentFactory } from '#/core/component/component-factory';
+import type { StreamEvent, VideoEventPayloads, VideoStreamRecord } from '#/mixins/video-event-types';
+import { VideoChatBase } from '../video-chat-base/video-chat-base';
+
+/** The live visit on the OpenTok platform. */
+export const VideoChatOpenTok = componentFactory(
+  'VideoChatOpenTok',
+  ({ Parent }) =>
+    class VideoChatOpenTok extends Parent {
+      override videoModule = 'TokBox';
+
+      override async startSIPCall(): Promise<boolean> {
+        const isPlaced = await super.startSIPCall();
+        if (isPlaced) this.sendSignal('sipCallStarted', { targetUser: this.getState('patient')?.id });
+        return isPlaced;
+      }
+
+      override stopSIPCall(stream?: VideoStreamRecord): void {
+        super.stopSIPCall();
+        if (!stream?.userID) return;
+        this.sendSignal('sipCallStopped', {
+          targetUser: stream.userID,
+          initiatorUser: stream.userID,
+          attendeeID: stream.userID,
+          visitID: this.getState('visitID'),
+          connectionID: stream.connection.id,
+        });
+      }
+
+      /** This is how an attendee learns that the moderator has removed them. */
+      onVideoPublisherStreamDestroyed({ reason }: VideoEventPayloads['videoPublisherStreamDestroyed']): void {
+        if (reason === 'forceDisconnected' && this.getState('isAttendee') && !this.isLeaving)
+          this.runHandler(this.endCall);
+      }
+
+      override onVideoSessionStreamDestroyed(event: StreamEvent): void {
+        super.onVideoSessionStreamDestroyed(event);
+        if (event.stream.sip && this.getState('isProvider')) this.stopSIPCall(event.stream);
+      }
+
+      private sendSignal(type: string, data: object): void {
+        const app = this.getApp();
+        const session = app.videoSessionManagerGetVideoSessionByVisit(this.getState('visitID'));
+        if (session) app.videoSessionManagerSendSignal(session, type, data);
+      }
+
+      override render(): ReactNode {
+        return super.render(<VideoSessionView key={this.getState('accessRequests')} noNavigatorStateFreezes />);
+      }
+    },
+  VideoChatBase,
+);

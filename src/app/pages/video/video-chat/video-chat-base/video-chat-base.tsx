@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, View } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { Button } from '#/app/components/button/button';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import { UserAvatar } from '#/app/components/user-avatar/user-avatar';
+import { getMediaAsset } from '#/core/assets';
+import { componentFactory } from '#/core/component/component-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { isVisitPending, VISIT_STATES } from '#/core/domain/visit-states';
+import { Controls } from './controls';
+
+/**
+ * Holds a live visit. It is built in layers, one file each, from the bottom: visit-core, transitions, ending,
+ * requeueing, state-machine, quick-visit, attendees, moderation, video-trouble, media, controls. This one draws the
+ * screen, around the session view that a video platform's subclass passes to `render`.
+ */
+export const VideoChatBase = componentFactory(
+  'VideoChatBase',
+  () =>
+    class VideoChatBase extends Controls {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          forbidPatientCancellations: selectors.getVisitTypePreference(state, 'forbid_patient_cancelations', false),
+        };
+      }
+
+      private hasWaitingBar(): boolean {
+        const { visit, isPatient } = this.getState();
+        // A patient whom the provider has called has the join prompt instead.
+        if (visit?.state === VISIT_STATES.PENDING) return !isPatient;
+        return isVisitPending(visit) || visit?.state === 'confirmed';
+      }
+
+      private getAwaitedName(): string {
+        const { isPatient, provider, patient } = this.getState();
+        if (!isPatient) return patient?.full_name || this.langTerm('patient');
+        return [provider?.prefix, provider?.full_name || this.langTerm('your_provider')].filter(Boolean).join(' ');
+      }
+
+      private renderPendingControls(): ReactNode {
+        const { isPatient, forbidPatientCancellations } = this.getState();
+        const isBusy = this.isWaiting('requeueVisit', 'endVisit');
+        return (
+          <View testID="waitingBar" style={this.style('waitingBar')}>
+            <UserAvatar user={this.getCounterpart()} size="small" />
+            <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
+              {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getAwaitedName() })}
+            </AdvancedText>
+            {!forbidPatientCancellations && (
+              <Button
+                eventID="chatCancel"
+                testID="cancelRequeueVisit"
+                caption={this.langTerm(isPatient ? 'cancel' : 'requeue_visit')}
+                style={this.style('waitingButton')}
+                captionStyle={this.style('waitingButtonCaption')}
+                disabled={isBusy}
+                waiting={isBusy}
+                onPress={isPatient ? () => this.endVisit(true, true) : this.reassignVisit}
+              />
+            )}
+          </View>
+        );
+      }
+
+      override render(sessionView?: ReactNode): ReactNode {
+        const { active, suspendVideoChat, isMultipartyEnabled, controlsVisible } = this.getState();
+        const showPin = isMultipartyEnabled && controlsVisible;
+        const hasWaitingBar = this.hasWaitingBar();
+        return (
+          <Pressable accessible={false} tabIndex={-1} style={this.style('videoComponent')} onPress={this.showControls}>
+            {active && !suspendVideoChat ? (
+              sessionView
+            ) : (
+              <LoadingSpinner size="large" containerStyle={this.style('spinner')} />
+            )}
+            {this.renderSubscribers(showPin)}
+            {this.renderPublisher(showPin)}
+            {this.renderReportMessage()}
+            {hasWaitingBar && this.renderPendingControls()}
+            {active && (
+              <View style={this.style('logoContainer')}>
+                <Image aria-hidden source={getMediaAsset('ombrix-video-logo')} style={this.style('logo')} />
+              </View>
+            )}
+            {this.renderSIPOverlay()}
+            {!suspendVideoChat && this.renderControls(hasWaitingBar)}
+          </Pressable>
+        );
+      }
+    },
+);

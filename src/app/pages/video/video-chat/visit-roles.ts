@@ -1,0 +1,25 @@
+import { isAttendeeUser } from '#/core/domain/roles';
+import type { Selectors, StoreState } from '#/store/data-store';
+
+export interface VisitRoles {
+  isPatient: boolean;
+  /** Neither holds the visit nor is seen in it. Somebody else's guest may be a patient of the practice too. */
+  isAttendee: boolean;
+  isProvider: boolean;
+  isQuickVisit: boolean;
+}
+
+/** The part that the current user plays in the current visit. */
+export function getVisitRoles({ state, selectors }: { state: StoreState; selectors: Selectors }): VisitRoles {
+  const user = selectors.getCurrentUser(state);
+  const visit = selectors.getCurrentVisit(state);
+  const isQuickVisit = visit?.kind === 'quick';
+  const isPatient = !user?.id || selectors.isCurrentUserAPatient(state);
+
+  // The record of a quick visit doesn't name its guest as the patient, nor that of a dependent's visit the guarantor.
+  const isGuarantor = selectors.getDependents(state).some(({ id }) => id === visit?.patient_id);
+  const standsForPatient = isPatient && !isAttendeeUser(user) && (isQuickVisit || isGuarantor);
+  const isAttendee = !standsForPatient && selectors.isCurrentUserAnAttendee(state);
+
+  return { isPatient, isAttendee, isProvider: !isPatient && !isAttendee, isQuickVisit };
+}

@@ -1,0 +1,68 @@
+import type { RouteRequest } from '#/core/component/navigation-services';
+import { generateHealthRecordFromUser } from '#/core/domain/health-records';
+import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
+import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
+import type { ID } from '#/store/records/id';
+import type { InsuranceData } from '#/store/records/insurance';
+
+// What the pages of a visit request check before they are entered.
+
+/** What a route's entry functions and a page both have. */
+export type RequestServices = Pick<EntryArgs, 'app' | 'store'>;
+
+/** The later steps of a request build on the visit type. */
+export function requireVisitType({ state, selectors }: EntryArgs): RouteRequest | undefined {
+  return selectors.getCurrentVisitTypeID(state) ? undefined : { page: 'VisitTypePage' };
+}
+
+/** When the check fails, the patient reads why and stays on the page that is shown. */
+export function stayOnFailure(check: (args: WillMountArgs) => Promise<WillMountAnswer>) {
+  return (args: WillMountArgs): Promise<WillMountAnswer> =>
+    check(args).catch((error: unknown) => {
+      args.app.showToastError(error);
+      return false;
+    });
+}
+
+export function findPatientRecord({ store }: RequestServices, patientID: ID | null | undefined) {
+  const { selectors } = store;
+  const state = store.getState();
+  const patient = selectors.getStoredUser(state, patientID);
+  const stored = patient && selectors.getUserHealthRecord(state, patient);
+  return stored ?? generateHealthRecordFromUser(patient, selectors.getMasterUser(state));
+}
+
+/** The `insurance` section of the patient's own health document. */
+export async function readInsurance(
+  services: RequestServices,
+  patientID: ID | null | undefined,
+  { force = false } = {},
+): Promise<InsuranceData> {
+  const record = findPatientRecord(services, patientID);
+  const document = record && (await services.app.getHealthDocument(record, { awaitingState: false, force }));
+  return document?.insurance ?? {};
+}
+
+export function toInsuranceForm(app: RequestServices['app'], mode: 'confirm' | 'verificationFailed'): RouteRequest {
+  const message = langTerm(app.getLocale() ?? DEFAULT_LOCALE, 'valid_insurance_is_required_to_proceed');
+  return { flow: 'requestVisitInsurance', props: { mode }, toast: { type: 'error', message } };
+}
+
+/** Where the practice requires validated insurance and the patient's is not: the way to put that right. */
+export async function checkEligibility(
+  services: RequestServices,
+  patientID: ID | null | undefined,
+): Promise<RouteRequest | undefined> {
+  const { selectors } = services.store;
+  const state = services.store.getState();
+  if (!selectors.getPracticePreferenceValue(state, 'require_validated_insurance', false)) return undefined;
+  if (selectors.getUserInsuranceIsValidatedToday(state, patientID)) return undefined;
+
+  const answer = await services.app.getAPI().ombrixAPI.eligibilityLookup({
+    insurance: await readInsurance(services, patientID),
+    userID: patientID,
+    practiceID: selectors.getCurrentVisitPracticeID(state),
+  });
+  if (answer.validated === true && answer.invalid !== true) return undefined;
+  return toInsuranceForm(services.app, answer.remaining_third_party_requests ? 'confirm' : 'verificationFailed');
+}

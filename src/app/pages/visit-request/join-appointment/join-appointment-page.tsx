@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { Icon } from '#/app/components/icon/icon';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { UserCard } from '#/app/components/user-card/user-card';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { isProviderUser } from '#/core/domain/roles';
+import { joinAppointmentPageStyles } from './join-appointment-page-styles';
+
+/** Tells a patient that the current visit is starting. Only a link leads here. */
+export const JoinAppointmentPage = pageFactory(
+  'JoinAppointmentPage',
+  {
+    styles: joinAppointmentPageStyles,
+    navigation: { requestVisit: { area: 'requestForm', title: 'Join Appointment' } },
+  },
+  ({ Parent }) =>
+    class JoinAppointmentPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const isVisible = Boolean(selectors.getCurrentVisit(state)) && !isProviderUser(selectors.getCurrentUser(state));
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ isVisible }),
+          provider: selectors.getCurrentVisitProvider(state),
+          patient: selectors.getCurrentVisitPatient(state),
+        };
+      }
+
+      onJoinVisitNow(): Promise<unknown> {
+        return this.navigateTo({ flow: 'requestVisit', page: 'GeneralAllergiesQuestionPage' });
+      }
+
+      hideJoinAppointmentView(): void {
+        this.setState({ isVisible: false });
+      }
+
+      private renderNotice(): ReactNode {
+        const { patient, provider } = this.getState();
+        return (
+          <View style={this.style('notice')}>
+            <View style={this.style('information')}>
+              <Icon icon="schedule" style={this.style('noticeIcon')} />
+              <AdvancedText style={this.style('noticeText')}>
+                {` ${patient?.full_name ?? ''}'s VISIT IS STARTING `}
+              </AdvancedText>
+              <AdvancedText style={this.style('noticeText')}>
+                {`You can now join you visit with  ${provider?.full_name_with_prefix ?? ''}`}
+              </AdvancedText>
+            </View>
+            <UserCard user={provider} size="large" />
+            <NavigationButtons vertical>
+              <Button eventID="joinVisitNow" caption="Join Now" leftIcon="video-camera" onPress={this.onJoinVisitNow} />
+              <Button
+                eventID="joinVisitLater"
+                caption="Join Later"
+                type="link"
+                onPress={this.hideJoinAppointmentView}
+              />
+            </NavigationButtons>
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main">{this.getState('isVisible') && this.renderNotice()}</ContainerView>,
+        );
+      }
+    },
+);

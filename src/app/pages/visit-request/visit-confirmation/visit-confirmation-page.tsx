@@ -1,0 +1,262 @@
+import { Fragment, type ReactNode } from 'react';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { AttachmentsFragment } from '#/app/components/attachments-fragment/attachments-fragment';
+import { Button } from '#/app/components/button/button';
+import { DetailsInfoSection } from '#/app/components/details-info-section/details-info-section';
+import { CheckBoxField } from '#/app/components/field/check-box/check-box-field';
+import { Form } from '#/app/components/form/form';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PatientRow } from '#/app/components/patient-row/patient-row';
+import { PharmacyRow } from '#/app/components/pharmacy-row/pharmacy-row';
+import { ProviderRow } from '#/app/components/provider-row/provider-row';
+import { VerbiageView } from '#/app/components/verbiage-view/verbiage-view';
+import { VisitPriceRow } from '#/app/components/visit-price-row/visit-price-row';
+import { InsuranceIssueModal } from '#/app/modals/patient/insurance-issue-modal/insurance-issue-modal';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { PageName } from '#/core/component/route-names';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { dayjs } from '#/core/dates/dayjs';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import { get, isFilled } from '#/core/utils/records';
+import { capitalize } from '#/core/utils/text';
+import { guessBooleanFromString } from '#/core/utils/values';
+import { formatAddress } from '#/core/validation/formatters';
+import type { StyleValue } from '#/framework/theme/style';
+import { AbandonRequest } from '#/mixins/abandon-request';
+import { InsuranceActions } from '#/mixins/insurance-actions';
+import type { PriceFlow } from '#/store/selectors/billing';
+import type { IntakeQuestion } from '#/store/selectors/intake-form';
+import { toInsuranceForm } from '../entry-checks';
+import { visitConfirmationNavigation } from './visit-confirmation-navigation';
+import { visitConfirmationStyles } from './visit-confirmation-styles';
+
+interface Section {
+  caption: string;
+  testID: string;
+  /** The page of `editVisit` that changes it, if the patient may. */
+  editPage?: PageName | false;
+  force?: boolean;
+  contentStyle?: StyleValue;
+  /** A section without content is left out. */
+  content: ReactNode;
+}
+
+function resolveSummary({ state, selectors }: ResolveArgs) {
+  const visit = selectors.getCurrentVisit(state);
+  const patient = selectors.getCurrentVisitPatient(state);
+  const offer = selectors.getVisitTypeMembershipFromVisitTypeAndProvider(
+    state,
+    selectors.getCurrentVisitType(state),
+    selectors.getCurrentVisitProviderID(state),
+  );
+  const practiceID = selectors.getUserPracticeID(state, patient);
+  return {
+    familyAccounts: selectors.getPracticePreferenceValue(state, 'family_accounts', false),
+    prefersFirstAvailable: selectors.getCurrentVisitPrefersFirstAvailable(state),
+    hasOtherVisitTypes: selectors.getVisitTypesWithAvailableProviders(state).length > 1,
+    unschedulableForPatients: offer?.unschedulable_for_patients,
+    questions: selectors.getCurrentVisitIntakeForm(state),
+    pharmacy: selectors.getUserPharmacy(state, patient),
+    creditCard: selectors.getUserCreditCardInfo(state, patient),
+    pricing: selectors.getVisitPricing(state, visit),
+    priceFlow: visit && selectors.getVisitPriceFlow(state, visit),
+    hideCopayAmount: selectors.getVisitTypePreference(state, 'hide_copay_amount', false),
+    billingNoticeVerbiage: selectors.getPracticeVerbiageValue(state, 'visit_billing_notice', '', practiceID),
+  };
+}
+
+export const VisitConfirmationPage = pageFactory(
+  'VisitConfirmationPage',
+  {
+    styles: visitConfirmationStyles,
+    mixins: [AbandonRequest, InsuranceActions],
+    navigation: visitConfirmationNavigation,
+  },
+  ({ Parent }) =>
+    class VisitConfirmationPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...resolveSummary(args) };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.runHandler(() => this.followPriceFlow(this.getState('priceFlow')));
+      }
+
+      onStateUpdated_priceFlow(flow: PriceFlow | undefined, _old: unknown, initial: boolean): unknown {
+        return initial ? undefined : this.followPriceFlow(flow);
+      }
+
+      followPriceFlow(flow: PriceFlow | undefined): unknown {
+        const { visit, visitType, patient, provider } = this.getState();
+        if (!visit || this.hasBeenLeft()) return undefined;
+        if (flow === 'pending')
+          return this.runNamedAction('getVisitPrice', visit, visitType?.id, patient?.id, provider?.id);
+        if (flow === 'ambiguous') return this.pushModal(<InsuranceIssueModal />);
+        return flow === 'failure' ? this.navigateTo(toInsuranceForm(this.getApp(), 'confirm')) : undefined;
+      }
+
+      onCancelVisit(): void {
+        const visit = this.getState('visit');
+        if (visit) this.offerToAbandon(visit, { flow: 'patientHome' });
+      }
+
+      describeAnswer({ kind, value }: IntakeQuestion): string {
+        if (!isFilled(value)) return this.langTerm('patient_no_response_given');
+        if (kind === 'boolean') return this.langTerm(guessBooleanFromString(value) ? 'yes' : 'no');
+        if (typeof value === 'string' || typeof value === 'number') return String(value);
+        return kind === 'address' ? formatAddress(value) : get(value, 'label', '');
+      }
+
+      renderText(text: string | false | null | undefined): ReactNode {
+        return text ? <AdvancedText style={this.style('sectionText')}>{text}</AdvancedText> : null;
+      }
+
+      renderDetails(): ReactNode {
+        const asked = this.getState('questions').filter(({ kind }) => kind !== 'message');
+        return (
+          <>
+            {asked.map((question, index) => (
+              <Fragment key={`${question.name}-${index}`}>
+                <AdvancedText style={this.style('answerTitle')}>{question.label}</AdvancedText>
+                <AdvancedText style={this.style('answer')}>{this.describeAnswer(question)}</AdvancedText>
+              </Fragment>
+            ))}
+            <AdvancedText style={this.style('answerTitle')}>{this.langTerm('attachments')}</AdvancedText>
+            <AttachmentsFragment viewOnly />
+          </>
+        );
+      }
+
+      renderCard(): ReactNode {
+        const card = this.getState('creditCard');
+        if (!card) return null;
+        const { last4 } = card;
+        return this.renderText(last4 ? this.langTerm('ending_in_last4', { last4 }) : this.langTerm('no_payment_info'));
+      }
+
+      renderPrice(): ReactNode {
+        const { visit, hideCopayAmount, priceFlow, pricing } = this.getState();
+        if (!visit || hideCopayAmount) return null;
+        if (this.isWaiting('getVisitPrice'))
+          return <LoadingSpinner size="small" containerStyle={this.style('priceSpinner')} />;
+        return priceFlow === 'cash' && !pricing?.price ? null : <VisitPriceRow visit={visit} testID="visitPrice" />;
+      }
+
+      renderAgreement(): ReactNode {
+        return (
+          <Form ref={this.setFormReference}>
+            <CheckBoxField field="billingNoticeAgreed" testID="agreementCheckbox">
+              <VerbiageView
+                verbiage={this.getState('billingNoticeVerbiage')}
+                alternateText={this.langTerm('i_have_read_and_i_confirm_that_the_information')}
+                autoHeight
+                bodyStyle={this.styleProp('NOTICE_RULES')}
+              />
+            </CheckBoxField>
+          </Form>
+        );
+      }
+
+      getSections(): Section[] {
+        const state = this.getState();
+        const { patient, provider, visitType, scheduledAt, pharmacy } = state;
+        const isOpen = isVisitPendingSubmission(state.visit);
+        return [
+          {
+            caption: capitalize(this.langTerm('patient')),
+            testID: 'patientEdit',
+            editPage: isOpen && state.familyAccounts && 'ChoosePatientPage',
+            contentStyle: this.style('personContent'),
+            content: patient && <PatientRow patient={patient} testID="visitPatient" />,
+          },
+          {
+            caption: capitalize(this.langTerm('provider')),
+            testID: 'providerEdit',
+            editPage: isOpen && !state.prefersFirstAvailable && 'SelectProviderPage',
+            contentStyle: this.style('personContent'),
+            content: provider && <ProviderRow provider={provider} testID="visitProvider" />,
+          },
+          {
+            caption: this.langTerm('type_of_visit'),
+            testID: 'visitTypeEdit',
+            editPage: isOpen && state.hasOtherVisitTypes && 'VisitTypePage',
+            content: visitType && this.renderText(visitType.name || this.langTerm('general_visit')),
+          },
+          {
+            caption: this.langTerm('visit_details'),
+            testID: 'visitDetailsEdit',
+            editPage: 'VisitDetailsPage',
+            content: this.renderDetails(),
+          },
+          {
+            caption: this.langTerm('schedule_visit'),
+            testID: 'scheduleVisitEdit',
+            editPage: !state.unschedulableForPatients && 'ScheduleVisitPage',
+            content: this.renderText(scheduledAt && dayjs(scheduledAt).format('dddd, MMMM Do [at] h:mm a')),
+          },
+          {
+            caption: this.langTerm('pharmacy'),
+            testID: 'pharmacyEdit',
+            editPage: 'PharmacySearchPage',
+            force: true,
+            content: pharmacy && <PharmacyRow pharmacy={pharmacy} style={this.style('zeroPadding')} />,
+          },
+          {
+            caption: this.langTerm('payment_method'),
+            testID: 'paymentMethodEdit',
+            editPage: 'CreditCardPage',
+            force: true,
+            content: this.renderCard(),
+          },
+          { caption: this.langTerm('patient_responsibility'), testID: 'priceEdit', content: this.renderPrice() },
+          {
+            caption: this.langTerm('acknowledgment'),
+            testID: 'agreementSection',
+            contentStyle: this.style('formContent'),
+            content: this.renderAgreement(),
+          },
+        ];
+      }
+
+      renderSection({ editPage, force, content, ...section }: Section): ReactNode {
+        if (!content) return null;
+
+        const route = editPage ? ({ flow: 'editVisit', page: editPage, force } as const) : undefined;
+        const canEdit = route && this.getNavigationService().canShowPage(route);
+        return (
+          <DetailsInfoSection {...section} key={section.testID} onEdit={canEdit ? () => this.navigateTo(route) : null}>
+            {content}
+          </DetailsInfoSection>
+        );
+      }
+
+      override render(): ReactNode {
+        const { visit, scheduledAt } = this.getState();
+        return super.render(
+          <>
+            {this.getSections().map(this.renderSection)}
+            <NavigationButtons vertical>
+              <Button
+                eventID="visitSubmit"
+                testID="visitSubmit"
+                caption={this.langTerm(scheduledAt ? 'schedule_visit' : 'request_visit')}
+                onPress={this.submit}
+              />
+              {isVisitPendingSubmission(visit) && (
+                <Button
+                  eventID="visitCancel"
+                  testID="visitCancel"
+                  theme="white"
+                  caption={this.langTerm('cancel')}
+                  disabled={this.isWaiting('transition')}
+                  onPress={this.onCancelVisit}
+                />
+              )}
+            </NavigationButtons>
+          </>,
+        );
+      }
+    },
+);

@@ -1,0 +1,169 @@
+import { createRef, type ReactElement, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { AttachmentsFragment } from '#/app/components/attachments-fragment/attachments-fragment';
+import { Button } from '#/app/components/button/button';
+import { DynamicFieldList } from '#/app/components/dynamic-field-list/dynamic-field-list';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { PageEntry } from '#/app/pages/page-types';
+import type { RouteRequest } from '#/core/component/navigation-services';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import type { InstanceOf } from '#/framework/component/types';
+import { AbandonRequest } from '#/mixins/abandon-request';
+import type { EntryArgs } from '#/navigation/route-entry';
+import type { VisitRecord } from '#/store/records/visit';
+import type { IntakeQuestion } from '#/store/selectors/intake-form';
+import { checkEligibility, requireVisitType, stayOnFailure } from '../entry-checks';
+import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
+import { visitDetailsStyles } from './visit-details-styles';
+
+const ATTACHMENT_LIMIT_MB = 100;
+
+const entry = {
+  pageType: 'visit-details',
+  area: 'requestForm',
+  title: "What's wrong?",
+  next: { page: 'GeneralAllergiesQuestionPage' },
+  willMount: requireVisitType,
+} satisfies PageEntry;
+
+function afterConfirmingDetails({ state, selectors }: EntryArgs): RouteRequest {
+  const picksTime =
+    selectors.getCurrentVisitScheduledTimeCanSelect(state) || !selectors.getCurrentVisit(state)?.scheduled_at;
+  return { page: picksTime ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
+}
+
+const toFormQuestions = (questions: IntakeQuestion[]) => questions.map(toFormQuestion);
+
+export const VisitDetailsPage = pageFactory(
+  'VisitDetailsPage',
+  {
+    styles: visitDetailsStyles,
+    mixins: [AbandonRequest],
+    navigation: {
+      requestVisit: entry,
+      scheduleVisit: { ...entry, firstInFlow: true, next: { page: 'ScheduleVisitPage' } },
+      confirmVisit: {
+        ...entry,
+        firstInFlow: true,
+        next: afterConfirmingDetails,
+        willMount: stayOnFailure((args) => checkEligibility(args, args.selectors.getCurrentVisitPatientID(args.state))),
+      },
+      editVisit: entry,
+    },
+  },
+  ({ Parent }) =>
+    class VisitDetailsPage extends Parent {
+      private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ waitingAttachment: false }),
+          visit: selectors.getCurrentVisit(state),
+          guarantor: selectors.getMasterUser(state),
+          visitPHIDoc: selectors.getCurrentVisitHealthRecord(state),
+          questions: selectors.getCurrentVisitIntakeForm(state),
+          attachments: selectors.getCurrentVisitAttachments(state),
+        };
+      }
+
+      onStartUpload(): void {
+        this.attachmentsFragment.current?.openDialog();
+      }
+
+      onUploadStarted(): void {
+        this.setState({ waitingAttachment: true });
+      }
+
+      onUploadEnded(): void {
+        this.setState({ waitingAttachment: false });
+      }
+
+      /** The steps before this one have made the visit, so the way back is to give it up. */
+      override onBack(): boolean {
+        const visit = this.getState('visit');
+        if (!visit || !isVisitPendingSubmission(visit)) return true;
+        this.offerToAbandon(visit, { flow: 'requestVisit', page: 'ChoosePatientPage' });
+        return false;
+      }
+
+      async next(): Promise<void> {
+        const { visit, questions } = this.getState();
+        if (!visit) return;
+        await this.runNamedAction('submitVisit', visit, getRequestQuestionAnswers(questions, await this.getFormData()));
+        await this.navigateNext();
+      }
+
+      async submitVisitAction(visit: VisitRecord, answers: RequestAnswers): Promise<void> {
+        const { guarantor, visitPHIDoc, attachments } = this.getState();
+        const vault = { vaultAccessToken: guarantor?.vault_access_token, vaultID: visit.vault_id };
+        if (attachments.length > 0)
+          await this.ombrixAPI('addVisitAttachments', { ...vault, visitID: visit.id, attachments });
+
+        const record = visitPHIDoc ?? { ...vault, documentID: visit.health_doc_id };
+        const written = await this.updateHealthDocument(record, answers);
+        if (!written) throw new Error(this.langTerm('error_generic_error_message'));
+        await this.getStore(({ state, selectors, dispatch, actions }) => {
+          const isStillCurrent = selectors.getCurrentVisit(state)?.id === visit.id;
+          return isStillCurrent ? dispatch(actions.setSessionVisitQuestions(answers)) : undefined;
+        });
+      }
+
+      override renderPageHeaderBar(): ReactElement | null {
+        return super.renderPageHeaderBar({ onBack: this.onBack });
+      }
+
+      renderAttachments(): ReactNode {
+        const isUploading = this.getState('waitingAttachment');
+        return (
+          <View style={this.style('attachments')}>
+            <AdvancedText role="heading" style={this.style('attachmentsHeading')}>
+              {this.langTerm('attachments')}
+            </AdvancedText>
+            <AttachmentsFragment
+              ref={this.attachmentsFragment}
+              showUploadControls={false}
+              onUploadStarted={this.onUploadStarted}
+              onUploadEnded={this.onUploadEnded}
+            />
+            <Button
+              eventID="uploadAttachment"
+              testID="uploadAttachment"
+              theme="white"
+              leftIcon="attachment"
+              caption={this.langTerm('add_attachment')}
+              waiting={isUploading}
+              disabled={isUploading}
+              style={this.style('addAttachment')}
+              onPress={this.onStartUpload}
+            />
+            <AdvancedText style={this.style('sizeNote')}>
+              {this.langTerm('attachment_limit_can_not_exceed', { limit: ATTACHMENT_LIMIT_MB })}
+            </AdvancedText>
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        const fields = this.memoize(toFormQuestions, this.getState('questions'));
+        return super.render(
+          <>
+            <DynamicFieldList fields={fields} formRef={this.setFormReference} />
+            {this.renderAttachments()}
+            <NavigationButtons vertical>
+              <Button
+                eventID="visitDetailsNext"
+                testID="visitDetailsNext"
+                caption={this.langTerm('continue')}
+                onPress={this.next}
+              />
+            </NavigationButtons>
+          </>,
+        );
+      }
+    },
+);

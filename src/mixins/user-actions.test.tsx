@@ -1,0 +1,74 @@
+import { act } from '@testing-library/react-native';
+import { createRef } from 'react';
+import { componentFactory } from '#/core/component/component-factory';
+import type { InstanceOf } from '#/framework/component/types';
+import type { InsuranceData } from '#/store/records/insurance';
+import { renderComponent } from '#/testing/render';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { UserActions } from './user-actions';
+
+const Host = componentFactory(
+  'UserHost',
+  ({ Parent }) =>
+    class UserHost extends Parent {
+      override render() {
+        return null;
+      }
+    },
+  { mixins: [UserActions] },
+);
+
+const INITIAL = { first_name: 'Ann', last_name: 'Lane', dob: '07/23/1988', address: { zip: '97209' } };
+const OWN_POLICY = { relationship_to_patient: 'Self', policy_holder_last_name: 'Lane' };
+const SPOUSE_POLICY = { ...OWN_POLICY, relationship_to_patient: 'spouse' };
+
+afterEach(() => jest.restoreAllMocks());
+
+function setUp(insurance: InsuranceData) {
+  const app = createStandInApplication();
+  jest.spyOn(app.getNavigationService(), 'canShowPage').mockReturnValue(true);
+  const send = jest.spyOn(app.api.ombrixAPI, 'updateUser').mockImplementation(jest.fn().mockResolvedValue({}));
+  const reference = createRef<InstanceOf<typeof Host>>();
+  const users = [{ id: 1, role: 'patient', email: 'ann@example.test' }];
+  renderComponent(<Host ref={reference} />, { app, state: { data: { users, session: { currentUserID: 1 } } } });
+  const host = reference.current;
+  if (!host) throw new Error('The host did not mount');
+
+  const write = jest.fn(async () => {});
+  Object.assign(host, {
+    initialFormData: INITIAL,
+    getHealthDocument: async () => ({ insurance }),
+    updateInsuranceDataAction: write,
+  });
+  const save = (changes: object) =>
+    act(() => host.updateUser({ userData: { ...INITIAL, ...changes } }).catch(() => 'failed'));
+  return { app, send, write, save };
+}
+
+test.each<[string, InsuranceData, object, { sent: number; rewritten: number; willNavigate: boolean }]>([
+  ['nothing', OWN_POLICY, {}, { sent: 0, rewritten: 0, willNavigate: false }],
+  ["the policy holder's name", OWN_POLICY, { last_name: 'Fox' }, { sent: 1, rewritten: 1, willNavigate: true }],
+  ['a date that the policy lacks', OWN_POLICY, { dob: '01/01/1990' }, { sent: 1, rewritten: 0, willNavigate: false }],
+  [
+    "the name, on a spouse's policy",
+    SPOUSE_POLICY,
+    { last_name: 'Fox' },
+    { sent: 1, rewritten: 0, willNavigate: false },
+  ],
+  ['the ZIP code', SPOUSE_POLICY, { address: { zip: '97301' } }, { sent: 1, rewritten: 0, willNavigate: true }],
+])('a change of %s', async (_case, insurance, changes, { willNavigate, ...counts }) => {
+  const { send, write, save } = setUp(insurance);
+  expect(await save(changes)).toEqual({ success: true, willNavigate });
+  expect({ sent: send.mock.calls.length, rewritten: write.mock.calls.length }).toEqual(counts);
+});
+
+test('a policy that could not be rewritten is tried again by the next save', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { app, write, save } = setUp(OWN_POLICY);
+  write.mockRejectedValueOnce(new Error('The vault is down'));
+
+  expect(await save({ last_name: 'Fox' })).toBe('failed');
+  expect(app.toasts).toMatchObject([{ type: 'error', message: 'The vault is down' }]);
+  expect(await save({ last_name: 'Fox' })).toEqual({ success: true, willNavigate: true });
+  expect(write).toHaveBeenCalledTimes(2);
+});
