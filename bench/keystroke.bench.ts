@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
-import { buildPage, withPage } from './lib/page';
+import { buildPage, slowDown, withPage } from './lib/page';
+import { measureInTurns } from './lib/turns';
 import { median, report } from './report';
 
-const ROUNDS = 12;
-const WARM_UP_ROUNDS = 2;
-const KEYS = { bare: 'headache', text1: 'headache', phone1: '55501001', date1: '12252020' };
+const ROUNDS = 10;
+const KEYS: Record<string, string> = { bare: 'headache', text1: 'headache', phone1: '55501001', date1: '12252020' };
 
 declare const formatted: Set<string>;
 declare const keystrokes: number[];
@@ -38,21 +38,15 @@ async function typeInto(page: Page, name: string, keys: string) {
 async function measure(page: Page) {
   await page.goto('/');
   await page.evaluate(timeKeystrokes);
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await slowDown(page);
 
-  const times = new Map(Object.keys(KEYS).map((name): [string, number[]] => [name, []]));
   let othersDrawn = 0;
-  // In turns, so that a busy moment of the machine slows all alike.
-  for (let round = 0; round < ROUNDS; round += 1) {
-    for (const [name, keys] of Object.entries(KEYS)) {
-      const { time, others } = await typeInto(page, name, keys);
-      if (round >= WARM_UP_ROUNDS) times.get(name)?.push(time);
-      othersDrawn += others;
-    }
-  }
+  const typical = await measureInTurns(Object.keys(KEYS), ROUNDS, async (name) => {
+    const { time, others } = await typeInto(page, name, KEYS[name] ?? '');
+    othersDrawn += others;
+    return time;
+  });
 
-  const typical = (name: string) => median(times.get(name) ?? []);
   for (const kind of ['text', 'phone', 'date']) {
     const name = `keystroke in a ${kind} field, against a bare input`;
     report({ name, value: typical(`${kind}1`), unit: 'ms', baseline: typical('bare'), atMost: 3 });

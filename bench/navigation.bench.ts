@@ -1,6 +1,9 @@
 import { expect, type Page } from '@playwright/test';
+import type { WatchedStore } from './entries/watched-store';
 import { buildPage, withPage } from './lib/page';
 import { report } from './report';
+
+declare const store: WatchedStore;
 
 const TRIPS = 50;
 /** The first trips compile code and fill caches, which is no leak. */
@@ -22,11 +25,11 @@ async function travel(page: Page, trips: number) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('HeapProfiler.collectGarbage');
   const { usedSize } = await devTools.send('Runtime.getHeapUsage');
-  return { heap: usedSize / 2 ** 20, subscribers: await page.evaluate<number>('storeSubscribers') };
+  return { heap: usedSize / 2 ** 20, subscribers: await page.evaluate(() => store.subscriberCount) };
 }
 
 async function main(): Promise<void> {
-  await withPage(await buildPage('bench/navigation.entry.tsx'), async (page) => {
+  await withPage(await buildPage('bench/entries/navigation.tsx'), async (page) => {
     await page.goto('/');
     const before = await travel(page, WARM_UP_TRIPS);
     const after = await travel(page, TRIPS);

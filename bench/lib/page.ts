@@ -6,6 +6,8 @@ import { BROWSER_ARGS, findBrowser } from '../../scripts/lib/browser';
 import { makeScratchFolder } from '../../scripts/lib/builds';
 import { runTool } from '../../scripts/lib/command';
 
+export const PHONE_WINDOW = { width: 390, height: 844 };
+
 /** Makes a release build of an entry file that calls `launcher.launch`, and gives the folder with its page. */
 export async function buildPage(entryFile: string): Promise<string> {
   const folder = makeScratchFolder();
@@ -34,12 +36,15 @@ export async function withPage<Result>(
   const platform = await startPracticePlatform({ port: 0, webRoot });
   const browser = await chromium.launch({ executablePath: findBrowser(), args: BROWSER_ARGS });
   try {
-    return await use(
-      await browser.newPage({ baseURL: platform.origin, viewport: { width: 390, height: 844 } }),
-      platform,
-    );
+    return await use(await browser.newPage({ baseURL: platform.origin, viewport: PHONE_WINDOW }), platform);
   } finally {
     await browser.close();
     await platform.close();
   }
+}
+
+/** Slows the page's processor four times, to that of a modest phone. */
+export async function slowDown(page: Page): Promise<void> {
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 }

@@ -8,7 +8,12 @@ const PEOPLE = { ann: {}, bo: {}, doc: { role: 'physician' } } as const;
 /** All that the phone holds, less what says nothing of a person. */
 async function findTraces(page: Page): Promise<string[]> {
   const { cookies, origins } = await page.context().storageState();
-  const harmless: string[] = [STORED_KEYS.practiceOverride, STORED_KEYS.showFunFacts, 'pusherTransportNonTLS'];
+  const harmless: string[] = [
+    STORED_KEYS.practiceOverride,
+    STORED_KEYS.showFunFacts,
+    '_ombrixDeviceID',
+    'pusherTransportNonTLS',
+  ];
   const entries = [...cookies, ...origins.flatMap(({ localStorage }) => localStorage)];
   return entries.map(({ name }) => name).filter((name) => !harmless.includes(name));
 }

@@ -2,7 +2,8 @@ import type { TestSwitches } from '../../practice/test-switches/client';
 import type { VisitPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { patientHome, pickDay, pickTime, upcomingVisit } from '../steps/appointments';
-import { agreeAndSubmit, beginRequest, continueFromDetails, giveReason, requestPage } from '../steps/request-visit';
+import { agreeAndSubmit, beginRequest, continueFromDetails, giveReason } from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
 import { inNewYork, NEW_YORK, NEXT_YEAR } from './new-york';
 
 const JUNE_10 = inNewYork(`${NEXT_YEAR}-06-10T12:00Z`);
@@ -31,7 +32,7 @@ test('a patient books a time for her child, finds it at home, moves it and cance
   await giveReason(page);
   await pickDay(page, `June 15, ${NEXT_YEAR}`);
   await pickTime(page, '9:30am EDT');
-  await expect(requestPage(page, 'VisitConfirmationPage')).toContainText('June 15th at 9:30 am');
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('June 15th at 9:30 am');
   await agreeAndSubmit(page);
 
   const row = upcomingVisit(page, kid.fullName);
@@ -45,7 +46,7 @@ test('a patient books a time for her child, finds it at home, moves it and cance
   await page.getByTestId('scheduleVisitEdit').click();
   await pickDay(page, `June 17, ${NEXT_YEAR}`);
   await pickTime(page, '7:45pm EDT');
-  await expect(requestPage(page, 'VisitConfirmationPage')).toContainText('June 17th at 7:45 pm');
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('June 17th at 7:45 pm');
   expect(await stored()).toMatchObject([{ scheduled_at: `${NEXT_YEAR}-06-15T13:30:00.000Z` }]);
   await agreeAndSubmit(page);
 
@@ -94,7 +95,7 @@ test('when the free times fail to load, or the chosen one is gone, the patient r
   const practice = await makePractice(platform, { draft: { state: 'unscheduled' } });
   await practice.failNext('GET /appointment_times', { status: 500, body: { error: 'The calendar is closed' } });
   const page = await openPhone(practice, { as: practice.people.ann, ...JUNE_10 });
-  const schedule = requestPage(page, 'ScheduleVisitPage');
+  const schedule = shownPage(page, 'ScheduleVisitPage');
 
   await expect(page.getByText('The calendar is closed')).toBeVisible();
   await schedule.getByRole('button', { name: 'Try Again' }).click();
@@ -108,7 +109,7 @@ test('when the free times fail to load, or the chosen one is gone, the patient r
 
   await schedule.getByRole('combobox', { name: 'Time' }).click();
   await pickTime(page, '10:00am EDT');
-  await expect(requestPage(page, 'VisitConfirmationPage')).toContainText('June 15th at 10:00 am');
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('June 15th at 10:00 am');
 });
 
 test('a patient confirms the time that the practice proposed', async ({ platform, openPhone }) => {
@@ -122,7 +123,7 @@ test('a patient confirms the time that the practice proposed', async ({ platform
   await expect(prompt).toContainText(`has a visit on June 15th, ${NEXT_YEAR} at 9:30 am`);
   await prompt.getByRole('button', { name: 'Confirm' }).click();
   await giveReason(page);
-  const schedule = requestPage(page, 'ScheduleVisitPage');
+  const schedule = shownPage(page, 'ScheduleVisitPage');
   await expect(schedule.getByRole('textbox', { name: 'Time' })).toHaveValue('9:30am');
   await schedule.getByRole('button', { name: 'Continue' }).click();
   await agreeAndSubmit(page);
@@ -139,7 +140,7 @@ test('a change of time that was never confirmed reaches neither that visit nor t
   const scheduled_at = `${NEXT_YEAR}-06-15T13:30:00.000Z`;
   const practice = await makePractice(platform, { booked: { state: 'scheduled', scheduled_at } });
   const page = await openPhone(practice, { as: practice.people.ann, ...JUNE_10 });
-  const confirmation = requestPage(page, 'VisitConfirmationPage');
+  const confirmation = shownPage(page, 'VisitConfirmationPage');
   const openConfirmation = async () => {
     await upcomingVisit(page).getByRole('button', { name: 'Edit' }).click();
     await continueFromDetails(page);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { patientHome, upcomingVisit } from '../steps/appointments';
-import { requestPage } from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
 
 const people = { ann: {}, doc: { role: 'physician' } } as const;
 const promptOf = (page: Page) => page.getByRole('alertdialog').or(page.getByRole('dialog'));
@@ -24,12 +24,12 @@ test('a visit that is starting is offered before one to confirm, and neither aga
   await expect(prompt).toBeHidden();
 
   await patientHome(page).getByRole('button', { name: 'Request Visit' }).click();
-  await expect(requestPage(page, 'ChoosePatientPage')).toBeVisible();
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
   await page.getByRole('link', { name: 'Back' }).click();
   await expect(upcomingVisit(page, 'Confirm')).toBeVisible();
   await expect(prompt).toBeHidden();
   await upcomingVisit(page, 'Start').getByText(practice.people.ann.fullName).click();
-  await expect(requestPage(page, 'VideoChatPage')).toBeVisible();
+  await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
   expect(await practice.storedVisits()).toMatchObject([{ state: 'scheduled' }, { state: 'submitted' }]);
 });
 
@@ -38,7 +38,7 @@ test('a patient joins from the prompt', async ({ platform, openPhone }) => {
   const page = await openPhone(practice, { as: practice.people.ann });
 
   await promptOf(page).getByRole('button', { name: 'Start' }).click();
-  await expect(requestPage(page, 'VideoChatPage')).toBeVisible();
+  await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
   expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
 });
 
@@ -85,9 +85,9 @@ test('a half-done request is resumed at its time, and Back leads to its question
   const practice = await platform.makePractice({ people, visits: { draft: { state: 'unscheduled', reason: 'Rash' } } });
   const page = await openPhone(practice, { as: practice.people.ann });
 
-  await expect(requestPage(page, 'ScheduleVisitPage')).toBeVisible();
+  await expect(shownPage(page, 'ScheduleVisitPage')).toBeVisible();
   await page.getByRole('link', { name: 'Back' }).click();
-  await expect(requestPage(page, 'VisitDetailsPage').getByRole('textbox').first()).toHaveValue('Rash');
+  await expect(shownPage(page, 'VisitDetailsPage').getByRole('textbox').first()).toHaveValue('Rash');
 });
 
 test('a link tells of the visit that is starting, and Join Later puts the notice away', async ({
@@ -98,7 +98,7 @@ test('a link tells of the visit that is starting, and Join Later puts the notice
   const { ann, doc } = practice.people;
   const link = 'ombrix://navigate?flow=requestVisit&page=JoinAppointmentPage';
   const page = await openPhone(practice, { as: ann, link });
-  const notice = requestPage(page, 'JoinAppointmentPage');
+  const notice = shownPage(page, 'JoinAppointmentPage');
 
   await expect(notice).toContainText(`${ann.fullName}'s VISIT IS STARTING`);
   await expect(notice).toContainText(doc.fullName);

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import type { PageName } from '#/core/component/route-names';
+import { shownPage } from './sign-in';
 
 export const REASON_QUESTION = 'What is the reason for your visit?';
 
@@ -14,27 +14,22 @@ export interface VisitWish {
   reason?: string;
 }
 
-/** The page of the request that is shown, in whichever flow; never the one that slides out. */
-export function requestPage(page: Page, name: PageName): Locator {
-  return page.locator(`[data-testid^="sceneContainer/Page/"][data-testid$="/${name}"]:not([aria-hidden="true"] *)`);
-}
-
 export async function choosePatient(page: Page, fullName = ''): Promise<void> {
-  await requestPage(page, 'ChoosePatientPage').getByRole('button', { name: fullName }).first().click();
+  await shownPage(page, 'ChoosePatientPage').getByRole('button', { name: fullName }).first().click();
 }
 
 export async function chooseVisitType(page: Page, name: string): Promise<void> {
-  const row = requestPage(page, 'VisitTypePage').getByRole('treeitem').filter({ hasText: name });
+  const row = shownPage(page, 'VisitTypePage').getByRole('treeitem').filter({ hasText: name });
   await row.getByRole('button', { name: 'Select' }).click();
 }
 
 export function providerAction(page: Page, action: VisitWish['action'] = 'See Now', provider = ''): Locator {
-  const rows = requestPage(page, 'SelectProviderPage').getByTestId(/^rowClick/);
+  const rows = shownPage(page, 'SelectProviderPage').getByTestId(/^rowClick/);
   return rows.filter({ hasText: provider }).first().getByRole('button', { name: action });
 }
 
 export async function continueFromDetails(page: Page): Promise<void> {
-  await requestPage(page, 'VisitDetailsPage').getByRole('button', { name: 'Continue' }).click();
+  await shownPage(page, 'VisitDetailsPage').getByRole('button', { name: 'Continue' }).click();
 }
 
 /** From the patient's choice to the questions. The platform then holds the visit, not yet submitted. */
@@ -42,17 +37,17 @@ export async function beginRequest(page: Page, { patient, visitType, provider, a
   await choosePatient(page, patient);
   if (visitType) await chooseVisitType(page, visitType);
   await providerAction(page, action, provider).click();
-  await expect(requestPage(page, 'VisitDetailsPage')).toBeVisible();
+  await expect(shownPage(page, 'VisitDetailsPage')).toBeVisible();
 }
 
 /** Enough for a visit type that asks nothing but the reason. */
 export async function giveReason(page: Page, reason = 'Sore throat'): Promise<void> {
-  await requestPage(page, 'VisitDetailsPage').getByLabel(REASON_QUESTION).fill(reason);
+  await shownPage(page, 'VisitDetailsPage').getByLabel(REASON_QUESTION).fill(reason);
   await continueFromDetails(page);
 }
 
 export async function agreeAndSubmit(page: Page): Promise<void> {
-  const confirmation = requestPage(page, 'VisitConfirmationPage');
+  const confirmation = shownPage(page, 'VisitConfirmationPage');
   await confirmation.getByRole('checkbox').check();
   await confirmation.getByTestId('visitSubmit').click();
 }
@@ -62,5 +57,5 @@ export async function requestVisitNow(page: Page, wish: Omit<VisitWish, 'action'
   await beginRequest(page, wish);
   await giveReason(page, wish.reason);
   await agreeAndSubmit(page);
-  await expect(requestPage(page, 'VisitConfirmationPage')).toBeHidden();
+  await expect(shownPage(page, 'VisitConfirmationPage')).toBeHidden();
 }

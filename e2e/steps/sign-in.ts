@@ -3,7 +3,7 @@ import type { PageName } from '#/core/component/route-names';
 
 /** The page of that name that is shown, in whichever flow; never the one that slides out. */
 export function shownPage(page: Page, name: PageName): Locator {
-  return page.locator(`[data-testid^="sceneContainer/Page/"][data-testid$="/${name}"]:not([aria-hidden="true"])`);
+  return page.locator(`[data-testid^="sceneContainer/Page/"][data-testid$="/${name}"]:not([aria-hidden="true"] *)`);
 }
 
 /** Fills and sends the sign-in form. Where that leads is the caller's to check. */

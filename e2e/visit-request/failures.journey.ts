@@ -89,6 +89,29 @@ for (const path of ['visits.json', 'transition/submit']) {
   });
 }
 
+test('a change of patient that seemed to fail does not decide whose visit it is', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await page.route('**/update_patient', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+
+  await page.getByRole('button', { name: 'Edit: Patient' }).click();
+  await choosePatient(page, kid.fullName);
+  await expect(page.getByTestId('toast')).toBeVisible();
+  expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
+  await page.getByTestId('back').click();
+  await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
+  await agreeAndSubmit(page);
+  expect(await theOnlyVisit(practice, 'submitted')).toMatchObject({ patient_id: ann.id, vault_id: ann.vaultID });
+});
+
 test('a second choice while the visit is being created is ignored', async ({ platform, openPhone }) => {
   const practice = await makeClinic(platform);
   const page = await openPhone(practice, { as: practice.people.ann });
@@ -135,8 +158,8 @@ test('a refused cancellation is told, and the request stays', async ({ platform,
 
   await practice.failNext('POST /cancel_visit');
   await cancel();
- await expect(page.getByTestId('sceneContainer/Page/requestVisit/VisitConfirmationPage')).toBeHidden();
- await expect(page.getByTestId('toast')).toHaveText(REFUSAL);
+  await expect(page.getByTestId('sceneContainer/Page/requestVisit/VisitConfirmationPage')).toBeHidden();
+  await expect(page.getByTestId('toast')).toHaveText(REFUSAL);
   await expect(summary).toContainText('Still coughing');
   await cancel();
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();

@@ -60,3 +60,53 @@ test('without providers the practice is named as it stands, with its number', as
   await expect(message.locator('body')).toContainText(`Please contact ${name} at 555-0110`);
   await expect(message.getByRole('link')).toHaveAttribute('href', 'tel:555-0110" style="display:none');
 });
+
+test('a provider of another practice is chosen only with consent', async ({ platform, openPhone }) => {
+  const partner = await platform.makePractice();
+  const practice = await platform.makePractice({
+    preferences: { accessible_practices: [partner.handle] },
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await page.route('**/providers/bulk_show', async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replace(/"primary_practice_id":\d+/, `"primary_practice_id":${partner.id}`);
+    await route.fulfill({ response, body });
+  });
+  await choosePatient(page);
+  const question = page.getByRole('alertdialog');
+
+  await providerAction(page).click();
+  await question.getByRole('button', { name: 'No' }).click();
+  await expect(question).toBeHidden();
+  expect(await practice.storedVisits()).toEqual([]);
+
+  await providerAction(page).click();
+  const terms = await question.getByText(/^In requesting a visit with/).innerText();
+  await question.getByRole('button', { name: 'Yes' }).click();
+  await theOnlyVisit(practice, 'unsubmitted');
+  const agreements = (await practice.requests()).filter(({ path }) => path.endsWith('/create_practice_terms'));
+  expect(agreements).toMatchObject([{ status: 200, body: { practice_id: partner.id, terms_content: terms } }]);
+});
+
+test('no visit is created where the insurance must be valid and is not', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    preferences: { require_validated_insurance: true, family_accounts: false },
+    people: { ann: {}, doc: { role: 'physician' } },
+    visitTypes: { general: { settings: { force_first_available: true } } },
+  });
+  let lookups = 0;
+  const page = await openPhone(practice, {
+    as: practice.people.ann,
+    prepare: (phone) =>
+      phone.route('**/insurance_validations', (route) => {
+        lookups++;
+        return route.fulfill({ json: { validated: true, invalid: true } });
+      }),
+  });
+
+  await expect(providerAction(page)).toBeVisible();
+  await expect(page.getByTestId('toast')).toContainText('Valid insurance is required to proceed.');
+  expect(await practice.storedVisits()).toEqual([]);
+  expect(lookups, 'each lookup costs the practice a request at the insurer').toBeLessThan(4);
+});

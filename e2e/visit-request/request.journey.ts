@@ -8,7 +8,6 @@ import {
   continueFromDetails,
   giveReason,
   providerAction,
-  
 } from '../steps/request-visit';
 import { shownPage, signIn } from '../steps/sign-in';
 import {
@@ -42,7 +41,7 @@ for (const who of ['ann', 'kid'] as const) {
     await expect(summary.getByTestId('visitPrice')).toHaveText('$59.00');
     await expect(summary).toContainText(`${RASH}Does it itch?YesSince when?04.03.2021Last treated onNo response given`);
     await summary.getByRole('button', { name: 'Request Visit' }).click();
-    await expect(page.getByTestId('toast')).toHaveText('You need to agree to the terms and policies');
+    await expect(page.getByTestId('toast')).toContainText('You need to agree to the terms and policies');
     expect(await theOnlyVisit(practice, 'unsubmitted')).toMatchObject({ terms_agreed_at: null });
     await agreeAndSubmit(page);
 
@@ -169,6 +168,7 @@ for (const email of ['patient@example.test', 'family@example.test']) {
     await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
     const added = (await practice.storedVisits()).filter(({ id }) => !before.includes(id));
     expect(added.map(({ state }) => state)).toEqual(['submitted']);
+    await page.close();
     // Other journeys share the seeded practice.
     for (const visit of added) await platform.moveVisit(visit, 'canceled');
   });

@@ -72,6 +72,7 @@ export function createStandInApplication(store = new DataStore()) {
     getNavigationService: () => navigation,
     getLocale: () => undefined,
     getDeveloperSessionProp: () => undefined,
+    setDeveloperPageData: () => {},
     pushToast: (...requests) => show(toasts, ...requests),
     popToast: (...gone) => keep(toasts, (toast) => !gone.some((item) => item === toast || item === toast.id)),
     popAllToasts: () => keep(toasts, (toast) => toast.type === 'success'),

@@ -1,7 +1,7 @@
 import type { RouteRequest } from '#/core/component/navigation-services';
 import { getDebugData, saveDebugData } from '#/core/debug-data';
 import { STORED_KEYS } from '#/core/stored-keys';
-import { get, type PlainRecord } from '#/core/utils/records';
+import { cloneDeep, get, type PlainRecord, set } from '#/core/utils/records';
 import { storage } from '#/phone/storage';
 import { withoutSecrets } from '#/store/recorded-actions';
 import { Links } from './links';
@@ -17,6 +17,11 @@ export class DeveloperSession extends Links {
   override getDeveloperSessionProp(path: string, fallback?: unknown): unknown {
     if (this.props.onGetSessionProp) return this.props.onGetSessionProp(path, fallback);
     return this.isDebugEnabled() ? get({ ...this.getState(), pageData: this.pageData }, path, fallback) : undefined;
+  }
+
+  setDeveloperPageData(path: string, value: unknown): void {
+    this.pageData = cloneDeep(this.pageData ?? {});
+    set(this.pageData, path, value);
   }
 
   collectDebugData() {

@@ -63,6 +63,8 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   getNavigationService(): NavigationServices;
   getLocale(): Locale | null | undefined;
   getDeveloperSessionProp(path: string, fallback?: unknown): unknown;
+  /** Notes a value that `getDeveloperSessionProp` then answers under `pageData`. */
+  setDeveloperPageData(path: string, value: unknown): void;
   /** Returns a function that removes the toasts again. */
   pushToast(...toasts: ToastRequest[]): () => void;
   popToast(...toasts: (ToastRequest | string)[]): void;

@@ -96,6 +96,12 @@ describe('loading a visit', () => {
     expect(session().visit.visitID).toBe(overtaker === 'a sign-out' ? null : 11);
   });
 
+  test('writes nothing when its caller no longer wants the visit', async () => {
+    const { component, session } = await setUp();
+    await loadVisitIntoSession(component, visit, { isWanted: () => false });
+    expect(session().visit.visitID).toBeNull();
+  });
+
   test('migrates an old insurance record once, replacing the section', async () => {
     const old = { policy_holder_name: 'Ana Ruiz', provider: 'Acme' };
     const { component } = await setUp(old);

@@ -153,7 +153,7 @@ export const DynamicFieldList = componentFactory(
       renderField({ field: { key, Component, props } }: { field: BuiltField; fieldIndex: number }): ReactNode {
         // Stars show no caption of their own, and nobody can rate an unnamed thing.
         const lacksCaption = props.kind === 'rating' && Boolean(props.caption) && !props.hidden;
-        if (!this.props.externalCaption && !lacksCaption) return <Component {...props} key={key} />;
+        if (!this.props.externalCaption && !lacksCaption && !props.captionAbove) return <Component {...props} key={key} />;
         const style = this.style('fieldContainer', this.props.fieldContainerStyle);
         return (
           <CaptionedField key={key} field={props.field} colSpan={props.colSpan} style={style}>

@@ -41,6 +41,8 @@ export interface CaptionRowStyles {
 export interface QuestionFieldProps extends FieldProps, CaptionRowStyles {
   kind?: QuestionKind | null;
   externalCaptionIcon?: IconProps['icon'];
+  /** Draws this field's `externalCaption` above it, whatever the list does for the others. */
+  captionAbove?: boolean;
   [name: string]: unknown;
 }
 

@@ -1,2 +1,2 @@
-// The pages of src/app/pages/demo, one import each.
-export {};
+// The pages of src/app/pages/demo load when one of them is first shown.
+import '#/app/pages/demo/demo-routes';

@@ -58,7 +58,7 @@ export const ProviderChoosing = componentFactory(
         this.showConfirmModal({
           title: this.langTerm('please_confirm'),
           message,
-          onConfirm: () => void this.runHandler(agree),
+          onConfirm: () => this.runHandler(agree),
         });
         return undefined;
       }

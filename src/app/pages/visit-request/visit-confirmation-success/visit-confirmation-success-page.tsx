@@ -73,7 +73,13 @@ export const VisitConfirmationSuccessPage = pageFactory(
 
       renderSeeNowView(): ReactNode {
         return (
-          <VisitNotificationPreferencesModal inline buttons={[]} onAwaitingStateChange={this.proxyAwaitingStates} />
+          <VisitNotificationPreferencesModal
+            inline
+            hasBorder={false}
+            defaultSizeConstraints={false}
+            buttons={[]}
+            onAwaitingStateChange={this.proxyAwaitingStates}
+          />
         );
       }
 

@@ -124,7 +124,7 @@ export const VisitConfirmationPage = pageFactory(
               </Fragment>
             ))}
             <AdvancedText style={this.style('answerTitle')}>{this.langTerm('attachments')}</AdvancedText>
-            <AttachmentsFragment viewOnly />
+            <AttachmentsFragment viewOnly emptyMessageContainerStyle={this.style('noAttachments')} />
           </>
         );
       }

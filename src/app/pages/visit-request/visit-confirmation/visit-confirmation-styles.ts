@@ -9,6 +9,7 @@ export const visitConfirmationStyles = ombrixStyleFactory(
     sectionText: { fontSize: theme.FONT_SIZE_SMALL },
     answerTitle: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
     answer: { fontSize: theme.FONT_SIZE_SMALL, marginBottom: theme.DEFAULT_PADDING / 3 },
+    noAttachments: { alignItems: 'flex-start', minHeight: 0, paddingHorizontal: 0, paddingVertical: 0 },
     priceSpinner: { alignItems: 'flex-start' },
   }),
 );

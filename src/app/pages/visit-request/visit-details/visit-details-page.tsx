@@ -4,6 +4,8 @@ import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import { AttachmentsFragment } from '#/app/components/attachments-fragment/attachments-fragment';
 import { Button } from '#/app/components/button/button';
 import { DynamicFieldList } from '#/app/components/dynamic-field-list/dynamic-field-list';
+import type { FieldPropsFormatter } from '#/app/components/dynamic-field-list/question-types';
+import { toText } from '#/app/components/field/caption';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
@@ -20,6 +22,16 @@ import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from '
 import { visitDetailsStyles } from './visit-details-styles';
 
 const ATTACHMENT_LIMIT_MB = 100;
+/** The characters that fit on the one line inside a field of a narrow phone. */
+const LONGEST_INNER_CAPTION = 34;
+const KINDS_WITHOUT_INNER_CAPTION = new Set<unknown>([
+  'boolean',
+  'checkbox',
+  'gender',
+  'hidden',
+  'radio-options',
+  'rating',
+]);
 
 const entry = {
   pageType: 'visit-details',
@@ -34,6 +46,13 @@ function afterConfirmingDetails({ state, selectors }: EntryArgs): RouteRequest {
     selectors.getCurrentVisitScheduledTimeCanSelect(state) || !selectors.getCurrentVisit(state)?.scheduled_at;
   return { page: picksTime ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
 }
+
+/** A question that would be cut off inside its field stands above it. */
+const placeCaption: FieldPropsFormatter = (question, index, format) => {
+  const props = format(question, index);
+  const isCutOff = toText(props.caption).length > LONGEST_INNER_CAPTION && !KINDS_WITHOUT_INNER_CAPTION.has(props.kind);
+  return isCutOff ? { ...props, caption: null, captionAbove: true } : props;
+};
 
 const toFormQuestions = (questions: IntakeQuestion[]) => questions.map(toFormQuestion);
 
@@ -152,7 +171,12 @@ export const VisitDetailsPage = pageFactory(
         const fields = this.memoize(toFormQuestions, this.getState('questions'));
         return super.render(
           <>
-            <DynamicFieldList fields={fields} formRef={this.setFormReference} />
+            <DynamicFieldList
+              fieldPropsFormatter={placeCaption}
+              externalCaptionContainerStyle={this.style('questionContainer')}
+              fields={fields}
+              formRef={this.setFormReference}
+            />
             {this.renderAttachments()}
             <NavigationButtons vertical>
               <Button

@@ -5,6 +5,7 @@ export const visitDetailsStyles = ombrixStyleFactory(
   (theme) => {
     const space = theme.DEFAULT_PADDING;
     return {
+      questionContainer: { justifyContent: 'flex-start' },
       attachments: { flexGrow: 1, paddingTop: space, paddingHorizontal: space },
       attachmentsHeading: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_MEDIUM },
       addAttachment: { marginTop: space / 2 },

@@ -5,21 +5,7 @@ import { ContainerView } from '#/app/components/container-view/container-view';
 import { PageHeader } from '#/app/components/page-header/page-header';
 import { pageFactory } from '#/app/pages/page-factory';
 import { launcher } from '#/phone/launch';
-import { DataStore, type Subscriber } from '#/store/data-store';
-
-/** Publishes its number of subscribers as the global `storeSubscribers`. */
-class CountingStore extends DataStore {
-  private count = 0;
-
-  override subscribe(subscriber: Subscriber): () => void {
-    const unsubscribe = super.subscribe(subscriber);
-    Object.assign(globalThis, { storeSubscribers: ++this.count });
-    return () => {
-      unsubscribe();
-      Object.assign(globalThis, { storeSubscribers: --this.count });
-    };
-  }
-}
+import { WatchedStore } from './watched-store';
 
 const ROWS = Array.from({ length: 30 }, (_, index) => `Row ${index + 1}`);
 
@@ -44,6 +30,6 @@ for (const name of ['HelpPage', 'SettingsPage'] as const) {
   );
 }
 
-const store = new CountingStore();
+const store = new WatchedStore();
 
 launcher.launch('Navigation', () => <Application store={store} defaultRoute={{ flow: 'debug', page: 'HelpPage' }} />);

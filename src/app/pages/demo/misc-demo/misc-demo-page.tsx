@@ -1,0 +1,26 @@
+import { View } from 'react-native';
+import { SelectBoxField } from '#/app/components/field/select-box/select-box-field';
+import { componentDemoPageFactory } from '#/app/pages/demo/component-demo-page';
+import { DEMO_REGISTRY } from '#/devtools/demo-registry';
+
+const OPTIONS = [...DEMO_REGISTRY.keys()].sort().map((name) => ({ value: name, label: name }));
+
+export const MiscDemoPage = componentDemoPageFactory('misc', (page) => {
+  const { selectedComponent = '', options } = page.getState();
+  return (
+    <>
+      <View style={page.style('borderBottomContainer')}>
+        <SelectBoxField
+          field="component"
+          caption="Component to Demo"
+          value={selectedComponent || null}
+          options={OPTIONS}
+          onChange={(name) => page.updateSelectedComponent(String(name))}
+        />
+      </View>
+      <View key={selectedComponent} testID="demoArea" style={page.style('demoPageContainer')}>
+        {DEMO_REGISTRY.get(selectedComponent)?.(page, options)}
+      </View>
+    </>
+  );
+});

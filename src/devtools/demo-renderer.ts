@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+import type { PagerBarPlacement } from '#/app/components/pager/pager';
+import type { DemoPage } from '#/app/pages/demo/component-demo-page';
+
+/** What the control buttons change. Each renderer has its own defaults. */
+export interface DemoOptions {
+  showIcons?: boolean;
+  showCaptions?: boolean;
+  pagerBarPlacement?: PagerBarPlacement;
+  columns?: number;
+  viewOnly?: boolean;
+  reviewState?: boolean;
+  grouped?: boolean;
+  simpleView?: boolean;
+}
+
+/** Draws one component, or a few alike, on sample data. It keeps nothing between calls. */
+export type DemoRenderer = (page: DemoPage, options: DemoOptions) => ReactNode;

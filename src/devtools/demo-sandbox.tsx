@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { ModalManager } from '#/app/components/modal-manager/modal-manager';
+import type { ComponentContext } from '#/core/component/component-context';
+import { componentFactory } from '#/core/component/component-factory';
+import { ModalStackHandler } from '#/mixins/modal-stack-handler';
+import { DataStore } from '#/store/data-store';
+import { makeSandboxedApplication } from './sandboxed-application';
+
+/**
+ * The demos draw real components, and a link can open them on a phone that is signed in. In here they find a store of
+ * their own without anybody in it, and an application that reaches neither the account nor the session.
+ */
+export const DemoSandbox = componentFactory(
+  'DemoSandbox',
+  ({ Parent }) =>
+    class DemoSandbox extends Parent {
+      private readonly ownStore = new DataStore();
+      private readonly ownApplication = makeSandboxedApplication(this.getApp());
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.runHandler(this.copyPractice);
+      }
+
+      /** Its preferences and texts decide what many components show. */
+      private copyPractice(): Promise<void> {
+        const { state, selectors } = this.getStore((record) => record);
+        const practice = selectors.getCurrentPractice(state);
+        return this.ownStore.multiDispatchUpdate({ data: { practices: practice ? [practice] : [] } });
+      }
+
+      override provideContext(): ComponentContext {
+        return {
+          ...super.provideContext(),
+          store: this.ownStore,
+          application: this.ownApplication,
+          modalContext: this,
+        };
+      }
+
+      override render(children?: ReactNode): ReactNode {
+        return (
+          <>
+            {this.getChildren(children)}
+            <ModalManager modals={this.getModals()} />
+          </>
+        );
+      }
+    },
+  { mixins: [ModalStackHandler] },
+);

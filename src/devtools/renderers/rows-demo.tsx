@@ -1,0 +1,31 @@
+import { CalendarRow } from '#/app/components/calendar-row/calendar-row';
+import { PatientRow } from '#/app/components/patient-row/patient-row';
+import { PracticeRow } from '#/app/components/practice-row/practice-row';
+import { ProviderRow } from '#/app/components/provider-row/provider-row';
+import { SpecialtyRow } from '#/app/components/specialty-row/specialty-row';
+import { Stack } from '#/devtools/demo-layout';
+import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { TEST_PRACTICE } from '#/devtools/fixtures/test-practices';
+import { TEST_SPECIALTY } from '#/devtools/fixtures/test-specialty';
+import { TEST_PATIENT, TEST_PATIENT_VALIDATED_INSURANCE, TEST_PROVIDER } from '#/devtools/fixtures/test-users';
+
+/** Rows want an id. No stored record has one like this. */
+const withID = <Sample extends object>(sample: Sample, position = 0) => ({ ...sample, id: `sample-${position}` });
+
+const patient = withID(TEST_PATIENT);
+const insuredPatient = withID(TEST_PATIENT_VALIDATED_INSURANCE);
+const practice = withID(TEST_PRACTICE);
+const specialty = { ...TEST_SPECIALTY, practices: TEST_SPECIALTY.practices.map(withID) };
+
+export const renderRowsDemo: DemoRenderer = () => (
+  <Stack>
+    <CalendarRow caption="Date" />
+    <ProviderRow provider={TEST_PROVIDER} rightIcon="chevron-right" />
+    <PatientRow patient={patient} rightIcon="chevron-right" />
+    <PatientRow patient={patient} hideInsuranceStatus={false} />
+    <PatientRow patient={insuredPatient} hideInsuranceStatus={false} />
+    <PracticeRow practice={practice} />
+    <PracticeRow practice={practice} disabled />
+    <SpecialtyRow specialty={specialty} />
+  </Stack>
+);

@@ -1,0 +1,59 @@
+import type { API } from '#/api/api';
+import type { ApplicationServices } from '#/core/component/application-services';
+import { TEST_PROVIDERS } from './fixtures/test-users';
+
+/** The service with some methods replaced, those named in `kept` as they are, and every other one doing nothing. */
+function restrict<Service extends object>(
+  service: Service,
+  kept: readonly (keyof Service)[],
+  replaced: { [Name in keyof Service]?: unknown } = {},
+): Service {
+  const keptNames = new Set<PropertyKey>(kept);
+  return new Proxy(service, {
+    get(target, name) {
+      if (Object.hasOwn(replaced, name)) return Reflect.get(replaced, name);
+      const member: unknown = Reflect.get(target, name);
+      if (typeof member !== 'function') return typeof member === 'object' ? undefined : member;
+      return keptNames.has(name) ? member.bind(target) : async () => undefined;
+    },
+  });
+}
+
+/** Only address searches go out: they belong to no account. */
+function makeSandboxedAPI(api: API): API {
+  const call = async (engine: string, route: string, ...args: unknown[]) => {
+    if (engine === 'mapsAPI') return Reflect.apply(api.call, api, [engine, route, ...args]);
+    if (route === 'getVisitTypeMemberships') return { data: { users: TEST_PROVIDERS } };
+    throw new Error('The demo sends nothing to the server');
+  };
+  return restrict(api, [], { call });
+}
+
+/** Shows toasts and moves the focus like the real one, but signs nobody in or out, opens no page and sends nothing. */
+export function makeSandboxedApplication(app: ApplicationServices): ApplicationServices {
+  const api = makeSandboxedAPI(app.getAPI());
+  const navigation = restrict(app.getNavigationService(), [
+    'canNavigateBack',
+    'canShowPage',
+    'getCurrentRoute',
+    'getPageCaption',
+  ]);
+  return restrict(
+    app,
+    [
+      'getConfig',
+      'getConfigManager',
+      'getLocale',
+      'getDeveloperSessionProp',
+      'getCurrentPracticeHandle',
+      'isSideBarOpen',
+      'pushToast',
+      'popToast',
+      'popAllToasts',
+      'showToastError',
+      'focusNextComponent',
+      'reportError',
+    ],
+    { getAPI: () => api, getNavigationService: () => navigation },
+  );
+}
