@@ -75,3 +75,24 @@ test('a save that fails halfway keeps what was typed, and a change back is still
   await openForm(page);
   await expect(field(page, 'Practice Name')).toHaveValue(practice.name);
 });
+
+test('a practice without an address gets its first, which can then be changed', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ hasAddress: false, people: { doc: { role: 'physician' } } });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  await openForm(page);
+  await expect(field(page, 'Address')).toBeEmpty();
+  await field(page, 'Address').fill('9 Mill Lane');
+  await field(page, 'City').fill('Salem');
+  await chooseOption(form(page), 'State', 'Oregon');
+  await form(page).getByLabel(/^zip code$/i).fill('97301');
+  await save(page);
+
+  await openForm(page);
+  await expect(field(page, 'Address')).toHaveValue('9 Mill Lane');
+  await field(page, 'Address').fill('11 Mill Lane');
+  await save(page);
+  await shownPage(page, 'WaitingRoomPage').waitFor();
+  await page.reload();
+  await openForm(page);
+  await expect(field(page, 'Address')).toHaveValue('11 Mill Lane');
+});

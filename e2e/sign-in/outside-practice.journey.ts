@@ -25,7 +25,7 @@ for (const way of ['password', 'link'] as const) {
     await send();
     await expect(page.getByRole('alert')).toHaveText(`You must accept the ${NAME} terms of use.`);
 
-    await form.getByRole('checkbox').check();
+    await form.getByRole('checkbox', { name: shownText, exact: true }).check();
     await practice.failNext('POST /users/sign_in.json', { answer: 'drop' });
     await send();
     await expect(page.getByRole('alert')).toContainText('An unknown error occurred');

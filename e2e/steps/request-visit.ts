@@ -48,7 +48,10 @@ export async function giveReason(page: Page, reason = 'Sore throat'): Promise<vo
 
 export async function agreeAndSubmit(page: Page): Promise<void> {
   const confirmation = shownPage(page, 'VisitConfirmationPage');
-  await confirmation.getByRole('checkbox').check();
+  const agreement = confirmation.getByRole('checkbox');
+  // A page that still slides in draws the tick only once it stands, which `check` would not wait for.
+  if (!(await agreement.isChecked())) await agreement.click();
+  await expect(agreement).toBeChecked();
   await confirmation.getByTestId('visitSubmit').click();
 }
 

@@ -106,7 +106,8 @@ test('a change of patient that seemed to fail does not decide whose visit it is'
   await choosePatient(page, kid.fullName);
   await expect(page.getByTestId('toast')).toBeVisible();
   expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
-  await page.getByTestId('back').click();
+  await page.getByTestId('buttonCloseToast').click();
+  await page.getByRole('link', { name: 'Back' }).click();
   await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
   await agreeAndSubmit(page);
   expect(await theOnlyVisit(practice, 'submitted')).toMatchObject({ patient_id: ann.id, vault_id: ann.vaultID });

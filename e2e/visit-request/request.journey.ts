@@ -92,11 +92,11 @@ test('going back and choosing another patient files the visit for that one', asy
 
   await choosePatient(page, kid.fullName);
   await expect(shownPage(page, 'VisitTypePage')).toBeVisible();
-  await page.getByTestId('back').click();
+  await page.getByRole('link', { name: 'Back' }).click();
   await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
   expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(ann.id);
 
-  await page.getByTestId('back').click();
+  await page.getByRole('link', { name: 'Back' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await beginRequest(page, { patient: kid.fullName, visitType: 'Follow-up' });
   await giveReason(page);

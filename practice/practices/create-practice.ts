@@ -7,7 +7,10 @@ import type { Practice } from '../data/practice';
 import { invalid } from '../http/refusal';
 
 export type NewPractice = Pick<Practice, 'handle' | 'name'> &
-  Partial<Pick<Practice, 'preferences' | 'verbiages' | 'details'>>;
+  Partial<Pick<Practice, 'preferences' | 'verbiages' | 'details'>> & {
+    /** False for a practice whose owner has yet to give one. */
+    hasAddress?: boolean;
+  };
 
 /** The shortest way to a visit: no card, pharmacy or health history is asked for, and every state is served. */
 const STARTING_PREFERENCES = {
@@ -26,12 +29,12 @@ const valuesByName = (records: TraitableRecord[]) =>
 
 export function createPractice(
   { data }: Platform,
-  { handle, name, preferences, verbiages, details }: NewPractice,
+  { handle, name, preferences, verbiages, details, hasAddress = true }: NewPractice,
 ): Practice {
   if (data.practiceByHandle(handle)) throw invalid('Handle has already been taken');
 
   const id = data.nextID();
-  const address = data.addresses.add({
+  const address = hasAddress && data.addresses.add({
     ...TEST_PRACTICE_ADDRESS,
     id: data.nextID(),
     addressable_id: id,
@@ -49,7 +52,7 @@ export function createPractice(
     handle: handle.toLowerCase(),
     name,
     owner_id: null,
-    address_id: address.id,
+    address_id: address ? address.id : null,
     preferences: { ...valuesByName(samplePreferences), ...STARTING_PREFERENCES, ...preferences },
     verbiages: { ...valuesByName(buildTestVerbiages(name, '(503) 555-0110')), ...verbiages },
     details: {

@@ -8,7 +8,7 @@ import { Input, inputOf } from '../http/input';
 import { matchesSearch } from '../http/paging';
 import { forbidden, notFound } from '../http/refusal';
 import { resourceDocument } from '../http/resource-document';
-import { changeAddress } from '../users/addresses';
+import { addPracticeAddress, changeAddress } from '../users/addresses';
 import { presentOwnUser } from '../users/present-user';
 import { addLogoRoute } from './logo';
 import { accessiblePractices, joinPractice, recordAgreement } from './membership';
@@ -111,6 +111,7 @@ function addSettingRoutes(server: FastifyInstance, platform: Platform): void {
     const input = inputOf(request);
     const practice = managedPractice(platform, request, input.text('practiceID'));
     const changes = input.record('practice');
+    if (!practice.address_id && changes.has('address')) addPracticeAddress(platform, practice, changes.record('address'));
     if (changes.has('name')) practice.name = changes.requiredText('name');
     for (const name of EDITABLE_DETAILS) if (changes.has(name)) practice.details[name] = changes.text(name) || null;
     return { practice: presentPractice(platform, practice) };

@@ -42,6 +42,8 @@ export interface VisitPlan
 
 export interface PracticePlan<Person extends string = string, Type extends string = string, Key extends string = string>
   extends Partial<Pick<Practice, 'handle' | 'name' | 'preferences' | 'verbiages' | 'details'>> {
+  /** True unless given. */
+  hasAddress?: boolean;
   people?: Record<Person, PersonPlan>;
   /** Without it, the practice offers one, "General Visit". */
   visitTypes?: Record<Type, VisitTypePlan>;

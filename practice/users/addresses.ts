@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import type { Platform } from '../area';
+import type { Practice } from '../data/practice';
 import type { Address, User } from '../data/user';
 import { accessibleUser, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
@@ -26,6 +27,13 @@ export function checkAddress(input: Input): void {
 
 export function changeAddress(address: Address, input: Input): Address {
   return Object.assign(address, readAddress(input));
+}
+
+/** For a practice that has none yet. */
+export function addPracticeAddress({ data }: Platform, practice: Practice, input: Input): void {
+  const fields = readAddress(input);
+  practice.address_id = data.nextID();
+  data.addresses.add({ ...fields, id: practice.address_id, addressable_id: practice.id, addressable_type: 'Practice' });
 }
 
 /** A person has one address: a second one takes the place of the first. */

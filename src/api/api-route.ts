@@ -42,7 +42,7 @@ export class APIRoute<Args, Engine extends APIEngine = OmbrixAPIEngine> implemen
 
   /** Calls another route of the same engine. */
   call<OtherArgs, Result>(other: Route<OtherArgs, Result, Engine>, ...args: CallArguments<OtherArgs>): Promise<Result> {
-    return this.engine.callRoute(other, args[0]);
+    return this.api.withinSession(this.engine.callRoute(other, args[0]));
   }
 
   /** Fails the call. Errors and error codes that are not given are picked from the response. */

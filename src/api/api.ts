@@ -1,7 +1,8 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { ConfigManager } from '#/core/config/config-manager';
 import { AnalyticsAPIEngine } from './analytics/analytics-api-engine';
 import type { AnalyticsEvent } from './analytics/analytics-event';
-import { getErrorMessage } from './api-error';
+import { getErrorMessage, getStatus } from './api-error';
 import { OmbrixAPIEngine } from './main/ombrix-api-engine';
 import { MapsAPIEngine } from './maps/maps-api-engine';
 import { mapsRoutes } from './maps/maps-routes';
@@ -44,6 +45,7 @@ export class API {
   private configManager: ConfigManager;
   private application?: APIApplication;
   private started = false;
+  private sessionNumber = 0;
 
   constructor(options: APIOptions) {
     this.configManager = options.configManager;
@@ -89,8 +91,23 @@ export class API {
 
   /** Forgets the session: default headers, global error handlers and what the vault engine holds of documents. */
   resetState(): void {
+    this.sessionNumber++;
     this.zemloxAPI.resetState();
     this.ombrixAPI.resetState();
+  }
+
+  /**
+   * The outcome of a call, unless `resetState` comes first: then it fails with a `SessionEndedError`, so that no caller
+   * can store or show one person's answer for the next. The call itself goes on, since it may be a save.
+   */
+  async withinSession<Result>(call: Promise<Result>): Promise<Result> {
+    const { sessionNumber } = this;
+    const result = await call.catch((error: unknown) => {
+      // A 401 may be the very answer that ended the session.
+      throw sessionNumber === this.sessionNumber || getStatus(error) === 401 ? error : new SessionEndedError();
+    });
+    if (sessionNumber !== this.sessionNumber) throw new SessionEndedError();
+    return result;
   }
 
   /** The readable text of a failure, for the component base, which stands below this room. */

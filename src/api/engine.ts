@@ -67,7 +67,7 @@ export abstract class APIEngine {
     for (const [name, route] of Object.entries(table)) {
       if (name in this) throw new TypeError(`The engine already has a member "${name}"`);
       this.routeNames.set(route, name);
-      Object.assign(this, { [name]: (args?: object) => this.callRoute(route, args) });
+      Object.assign(this, { [name]: (args?: object) => this.api.withinSession(this.callRoute(route, args)) });
     }
     return this as this & RouteMethods<Table>;
   }
@@ -124,7 +124,8 @@ export abstract class APIEngine {
       key: `${cache.name}:${this.getConfigValue('environment', '')}:${cache.key(args)}`,
     };
 
-    const cached = slot && (await this.cache.read<Result>(slot));
+    const answers = this.cache;
+    const cached = slot && (await answers.read<Result>(slot));
     if (cached !== undefined) return cached;
 
     let result: Result | undefined = await definition.before?.(args, route);
@@ -135,7 +136,8 @@ export abstract class APIEngine {
       result = await this.readAnswer(route, definition, route.response);
       this.onSuccess(route, result);
     }
-    if (slot) await this.cache.write(slot, result);
+    // After a sign-out the cache is another, and nothing of the person may be left on the device.
+    if (slot && answers === this.cache) await answers.write(slot, result);
     return result;
   }
 

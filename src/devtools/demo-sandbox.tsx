@@ -4,7 +4,10 @@ import type { ComponentContext } from '#/core/component/component-context';
 import { componentFactory } from '#/core/component/component-factory';
 import { ModalStackHandler } from '#/mixins/modal-stack-handler';
 import { DataStore } from '#/store/data-store';
+import type { TraitableRecord } from '#/store/records/traitable';
 import { makeSandboxedApplication } from './sandboxed-application';
+
+const isOfPractice = ({ owner_type }: TraitableRecord) => owner_type === 'Practice';
 
 /**
  * The demos draw real components, and a link can open them on a phone that is signed in. In here they find a store of
@@ -17,16 +20,20 @@ export const DemoSandbox = componentFactory(
       private readonly ownStore = new DataStore();
       private readonly ownApplication = makeSandboxedApplication(this.getApp());
 
-      override componentMounted(): void {
-        super.componentMounted();
-        this.runHandler(this.copyPractice);
-      }
-
-      /** Its preferences and texts decide what many components show. */
-      private copyPractice(): Promise<void> {
+      /** The practice's preferences and texts decide what many components show, so it comes along. */
+      override construct(): void {
+        super.construct();
         const { state, selectors } = this.getStore((record) => record);
         const practice = selectors.getCurrentPractice(state);
-        return this.ownStore.multiDispatchUpdate({ data: { practices: practice ? [practice] : [] } });
+        if (!practice) return;
+        void this.ownStore.multiDispatchUpdate({
+          data: {
+            practices: [practice],
+            preferences: selectors.getAllPreferences(state).filter(isOfPractice),
+            verbiages: selectors.getAllVerbiages(state).filter(isOfPractice),
+            session: { currentPracticeID: practice.id },
+          },
+        });
       }
 
       override provideContext(): ComponentContext {

@@ -26,7 +26,7 @@ function makeSandboxedAPI(api: API): API {
     if (route === 'getVisitTypeMemberships') return { data: { users: TEST_PROVIDERS } };
     throw new Error('The demo sends nothing to the server');
   };
-  return restrict(api, [], { call });
+  return restrict(api, ['getErrorMessage'], { call });
 }
 
 /** Shows toasts and moves the focus like the real one, but signs nobody in or out, opens no page and sends nothing. */

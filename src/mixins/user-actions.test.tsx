@@ -42,7 +42,7 @@ function setUp(insurance: InsuranceData) {
   });
   const save = (changes: object) =>
     act(() => host.updateUser({ userData: { ...INITIAL, ...changes } }).catch(() => 'failed'));
-  return { app, send, write, save };
+  return { app, host, send, write, save };
 }
 
 test.each<[string, InsuranceData, object, { sent: number; rewritten: number; willNavigate: boolean }]>([

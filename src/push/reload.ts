@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { StoreDataPayload, StoreState } from '#/store/data-store';
 import type { ID } from '#/store/records/id';
 import { type Collection, recordAt } from '#/store/toolkit/collection';
@@ -36,8 +37,11 @@ export async function reload<Answer extends StoreDataPayload>(
   const store = app.getStore();
   const before = store.getState();
   const isSameSession = watchSession(app);
-  const answer = await request();
-  if (!isSameSession()) return undefined;
+  const answer = await request().catch((error: unknown) => {
+    if (error instanceof SessionEndedError) return undefined;
+    throw error;
+  });
+  if (!answer || !isSameSession()) return undefined;
   await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState()) });
   return answer;
 }

@@ -3,52 +3,49 @@ import { hashString } from '#/core/utils/digest';
 import { createResolvable, type Resolvable } from '#/core/utils/promises';
 import { device } from '#/phone/device';
 import { platform } from '#/phone/platform';
+import type { API } from '../api';
 import { APIEngine } from '../engine';
-import { routeFactory } from '../route';
-import { configuredURL } from '../route-url';
 import { type AnalyticsEvent, generateEventName } from './analytics-event';
-import {
-  type AnalyticsRecord,
-  buildAnalyticsRecord,
-  type DeviceFacts,
-  findMissingKey,
-  type QueueEntry,
-} from './analytics-record';
+import type { DeviceFacts, QueueEntry } from './analytics-record';
+import { analyticsRoutes } from './analytics-routes';
 
 const QUIET_TIME = 2500;
 const FULL_BATCH = 20;
 
-interface Batch {
-  entries: QueueEntry[];
-  /** Resolves with the sink's answer or its failure; never rejects. */
-  sent: Resolvable<unknown[]>;
+export interface AnalyticsOptions {
+  /** The sinks that get each batch, in order. Only our own unless given. */
+  analyticsEngines?: readonly AnalyticsSink[];
 }
 
-const logOmbrixEvents = routeFactory<AnalyticsAPIEngine>()<{ events: QueueEntry[] }, { success?: boolean }>({
-  method: 'POST',
-  url: (_args, { engine }) => {
-    const endpoint = engine.getConfigValue('services.ombrix.analytics.apiEndpoint', '');
-    if (!endpoint) throw new Error('Anayltics API endpoint is invalid. Aborting.');
-    return configuredURL(endpoint);
-  },
-  headers: { 'Content-Type': 'application/json' },
-  data: ({ events }, { engine }) => engine.buildAnalyticsData(events),
-  mutator: (answer, call) => (answer.success ? answer : call.throwError(call.response)),
-});
+type AnalyticsSink = 'Ombrix' | 'Google';
+
+interface Batch {
+  entries: QueueEntry[];
+  /** Resolves with each request's answer or failure; never rejects. */
+  sent: Resolvable<unknown[]>;
+}
 
 /** Gathers usage events into batches. Nothing waits for it, and none of its failures reaches the user. */
 export class AnalyticsAPIEngine extends APIEngine {
   protected readonly invalidResponseText = 'Analytics API Error: Server returned an invalid response';
-  private deviceFacts: DeviceFacts = {};
+  /** Known once the engine has started. */
+  deviceFacts: DeviceFacts = {};
+  private readonly sinks: readonly AnalyticsSink[];
   private openBatch?: Batch;
   private flushTimer?: ReturnType<typeof setTimeout>;
   private readonly unsettled = new Set<Promise<unknown[]>>();
+
+  constructor(api: API, { analyticsEngines = ['Ombrix'] }: AnalyticsOptions = {}) {
+    super(api);
+    this.sinks = analyticsEngines;
+  }
 
   override async start(): Promise<void> {
     this.deviceFacts = {
       obfuscatedID: hashString(await device.getUniqueID()).toUpperCase(),
       systemName: device.getSystemName(),
       systemVersion: device.getSystemVersion(),
+      userAgent: device.getUserAgent(),
       model: device.getModel(),
     };
   }
@@ -81,18 +78,7 @@ export class AnalyticsAPIEngine extends APIEngine {
     return Promise.all(this.unsettled);
   }
 
-  buildAnalyticsData(entries: QueueEntry[]): AnalyticsRecord[] {
-    const config = this.getAPI().getConfigManager().getConfig();
-    return entries
-      .map((entry) => buildAnalyticsRecord(entry, config, this.deviceFacts))
-      .filter((record) => {
-        const missing = findMissingKey(record);
-        if (missing) console.warn(`Error sending analytic event: "${missing}" is required (${record.event})`);
-        return !missing;
-      });
-  }
-
-  /** The sink's address is configured whole. */
+  /** The sinks' addresses are configured whole. */
   protected getBaseURL(): string {
     return '';
   }
@@ -105,8 +91,17 @@ export class AnalyticsAPIEngine extends APIEngine {
   }
 
   private async send({ entries, sent }: Batch): Promise<void> {
-    const outcome = await this.callRoute(logOmbrixEvents, { events: entries }).catch((failure: unknown) => failure);
+    const requests = this.sinks.flatMap((sink) => this[`send${sink}Events`](entries));
+    const outcomes = await Promise.all(requests.map((request) => request.catch((failure: unknown) => failure)));
     this.unsettled.delete(sent);
-    sent.resolve([outcome]);
+    sent.resolve(outcomes);
+  }
+
+  private sendOmbrixEvents(events: QueueEntry[]): Promise<unknown>[] {
+    return [this.callRoute(analyticsRoutes.logOmbrixEvents, { events })];
+  }
+
+  private sendGoogleEvents(entries: QueueEntry[]): Promise<unknown>[] {
+    return entries.map((entry) => this.callRoute(analyticsRoutes.logGoogleEvent, entry));
   }
 }

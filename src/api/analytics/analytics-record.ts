@@ -17,6 +17,7 @@ export interface DeviceFacts {
   obfuscatedID?: string;
   systemName?: string;
   systemVersion?: string;
+  userAgent?: string;
   model?: string;
 }
 
@@ -39,7 +40,15 @@ const REQUIRED_KEYS = [
   'timestamp',
 ] as const;
 
-function getLocationInfo(config: Config) {
+export function getAppIdentity(config: Config) {
+  return {
+    name: get(config, 'app.name', 'ombrix'),
+    packageID: get(config, 'app.packageID', settings.packageID),
+    version: get(config, 'app.version') ?? null,
+  };
+}
+
+export function getLocationInfo(config: Config) {
   const endpoint = get(config, 'ombrix.apiEndpoint', '');
   const { origin, hostname, params } = parseURIParts(endpoint.includes('://') ? endpoint : `https://${endpoint}`);
   const route = [get(config, 'navigation.flow', ''), get(config, 'navigation.page', '')].filter(Boolean).join('/');
@@ -54,6 +63,7 @@ function getLocationInfo(config: Config) {
 export function buildAnalyticsRecord(entry: QueueEntry, currentConfig: Config, device: DeviceFacts) {
   const { eventData: event, config } = entry;
   const { location, referrer } = getLocationInfo(currentConfig);
+  const app = getAppIdentity(config);
   const valueOrNull = (path: string) => get(config, path) ?? null;
   const extraData = (index: number) => String(event.extraData?.[index] ?? '');
 
@@ -87,9 +97,9 @@ export function buildAnalyticsRecord(entry: QueueEntry, currentConfig: Config, d
     details_targetType: event.targetType ?? null,
     details_targetName: event.targetName ?? null,
     details_value: String(event.value ?? '') || null,
-    app_name: get(config, 'app.name', 'ombrix'),
-    app_package_id: get(config, 'app.packageID', settings.packageID),
-    app_version: valueOrNull('app.version'),
+    app_name: app.name,
+    app_package_id: app.packageID,
+    app_version: app.version,
     build_time: config.build.buildTime,
     build_built_by: config.build.builtBy,
     build_deployment_config: config.build.deploymentConfig,

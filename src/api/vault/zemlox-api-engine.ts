@@ -62,7 +62,8 @@ export class ZemloxAPIEngine extends APIEngine {
   async getPHIDocument(component: StoreHolder, record?: HealthRecordReference | null, options: ReadOptions = {}) {
     if (!record) return undefined;
     const records = this.recordsOf(component);
-    return record.blob_id ? records.readFile(record, options) : records.readDocument(record, options);
+    const read = record.blob_id ? records.readFile(record, options) : records.readDocument(record, options);
+    return this.getAPI().withinSession<string | HealthDocument | undefined>(read);
   }
 
   /** Merges the changes into the record's document, writes it after the saves made before, and gives the result. */
@@ -72,7 +73,7 @@ export class ZemloxAPIEngine extends APIEngine {
     changes: HealthDocumentChanges = {},
     options: WriteOptions = {},
   ): Promise<HealthDocument> {
-    return this.recordsOf(component).write(record, changes, options);
+    return this.getAPI().withinSession(this.recordsOf(component).write(record, changes, options));
   }
 
   protected getBaseURL(): string {

@@ -34,6 +34,10 @@ export class Links extends VisitPrompts {
       const answer = await this.ombrixAPI('getQuickVisitInitial', { visitID: quickVisitID });
       if (answer.practice_handle) await this.loadPractice(answer.practice_handle);
 
+      // The id of a visit that the session still holds would win over the quick visit's.
+      const { dispatch, actions, selectors, getState } = this.store;
+      if (selectors.getCurrentVisitObfuscatedID(getState()) !== quickVisitID) void dispatch(actions.resetSessionVisit());
+
       const providerID = `${quickVisitID}+provider`;
       await this.store.multiDispatchUpdate({
         data: {

@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import { mergeResponseData } from '#/api/translators/merge';
 import type { UsersResult } from '#/api/translators/resource-mutators';
 import type { ComponentBase } from '#/core/component/component-base';
@@ -52,7 +53,7 @@ export async function loginResponseHandler(
     user.role === 'patient' ? engine.getScheduledVisitsForPatients().catch(() => undefined) : undefined,
   ]);
   // Signed out meanwhile, or signed in as somebody else: these records are no longer wanted.
-  if (engine.getAuthToken() !== token) throw new Error('The session has ended');
+  if (engine.getAuthToken() !== token) throw new SessionEndedError();
 
   const practiceID = user.target_practice_id || user.primary_practice_id;
   const session = {

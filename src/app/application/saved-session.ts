@@ -3,12 +3,8 @@ import { secureStorage } from '#/phone/secure-storage';
 import { storage } from '#/phone/storage';
 import type { ID } from '#/store/records/id';
 
-const SESSION_KEYS = [
-  STORED_KEYS.session,
-  STORED_KEYS.testModeHidden,
-  STORED_KEYS.suppressedConfirmVisitModal,
-  STORED_KEYS.suppressedAlertVisitModal,
-];
+const SESSION_KEYS = [STORED_KEYS.session, STORED_KEYS.testModeHidden];
+const DISMISSED_PROMPT_KEYS = [STORED_KEYS.suppressedConfirmVisitModal, STORED_KEYS.suppressedAlertVisitModal];
 
 /** Notes on the device that a session is open, until `clearLocalStorage`. */
 export function saveSession(record: { currentPracticeID: ID | null | undefined }): Promise<void> {
@@ -19,11 +15,16 @@ export async function hasSavedSession(): Promise<boolean> {
   return Boolean(await storage.getItem(STORED_KEYS.session).catch(() => null));
 }
 
+export async function getStoredToken(): Promise<string | null> {
+  return secureStorage.getItem(STORED_KEYS.sessionToken).catch(() => null);
+}
+
 /** Removes what the device keeps of a session. One key that can't be removed spares no other. */
-export async function clearLocalStorage(): Promise<void> {
+export async function clearLocalStorage({ keepDismissedPrompts = false } = {}): Promise<void> {
+  const keys = keepDismissedPrompts ? SESSION_KEYS : [...SESSION_KEYS, ...DISMISSED_PROMPT_KEYS];
   await Promise.allSettled([
     secureStorage.removeItem(STORED_KEYS.sessionToken),
-    ...SESSION_KEYS.map((key) => storage.removeItem(key)),
+    ...keys.map((key) => storage.removeItem(key)),
     storage.setItem(STORED_KEYS.showFunFacts, 'true'),
   ]);
 }

@@ -34,6 +34,7 @@ export const ApplicationCore = componentFactory(
       readonly API = this.props.api ?? new API({ configManager: this.configManager });
       /** The root's, where there is one: it was built from the same branding record. */
       readonly theme = this.context.theme ?? new Theme(this.props.theme);
+      private chosenLocale: Locale | undefined;
       protected deviceUniqueID: string | undefined;
       /** The launching link, without its tokens. */
       protected intentURI: string | undefined;
@@ -48,7 +49,7 @@ export const ApplicationCore = componentFactory(
           ...super.resolveState(args),
           ...this.getState({ appReady: false, testModeHidden: false }),
           currentUser: args.selectors.getCurrentUser(args.state),
-          locale: getPreferredLocale(args) ?? this.props.locale ?? DEFAULT_LOCALE,
+          locale: this.chosenLocale ?? getPreferredLocale(args) ?? this.props.locale ?? DEFAULT_LOCALE,
         };
       }
 
@@ -85,6 +86,12 @@ export const ApplicationCore = componentFactory(
 
       getLocale(): Locale {
         return this.getState('locale');
+      }
+
+      /** Wins over the user's preference for as long as the app runs. */
+      setLocale(locale: Locale): void {
+        this.chosenLocale = locale;
+        this.setState({ locale });
       }
 
       isAppReady(): boolean {

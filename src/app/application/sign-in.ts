@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import { getErrorMessage } from '#/api/api-error';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { LoginOptions, LoginRequest, LoginResult } from '#/core/component/application-services';
@@ -7,7 +8,7 @@ import type { ToastRequest } from '#/core/component/toasts';
 import { isTestModeHidden } from '#/core/test-mode';
 import { type LoginResponseOptions, loginResponseHandler } from './login-response-handler';
 import { hasNoPagesOnThePhone } from './routing';
-import { clearLocalStorage, hasSavedSession } from './saved-session';
+import { clearLocalStorage, getStoredToken, hasSavedSession } from './saved-session';
 import { SignOut } from './sign-out';
 
 const LOCKED = /^login-account-temporarily-locked$|your account has been temporarily locked/i;
@@ -42,9 +43,14 @@ export class SignIn extends SignOut {
     this.setAwaiting('data');
     try {
       if (formerToken || this.store.selectors.getMasterUserID(this.store.getState())) await this.dropFormerSession();
-      await clearLocalStorage();
+      const storedToken = await getStoredToken();
+      // A launching link may bring another person's session. A restart only takes up the device's own.
+      if (storedToken && storedToken !== sessionToken) await this.clearDeviceTraces();
+      await clearLocalStorage({ keepDismissedPrompts: storedToken === sessionToken });
       await this.login({ sessionToken }, options);
     } catch (error) {
+      // Overtaken by a sign-out or by another sign-in, whose session must stay.
+      if (error instanceof SessionEndedError) return;
       console.log('ERROR auth with token', getLoggableFacts(error));
       await this.logout();
     } finally {
@@ -56,7 +62,7 @@ export class SignIn extends SignOut {
     this.defaultRoute = this.props.defaultRoute;
     this.navigationService.resetHistory();
     this.clearUserSession();
-    await this.clearDeviceTraces();
+    await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
   }
 
   private async openSession(request: LoginRequest): Promise<SignInResult> {

@@ -63,13 +63,13 @@ export class SignOut extends KeepAlive {
   }
 
   private async signOut({ clearSessionData = true, navigate = true, loadPractice = true }: LogoutOptions) {
-    // Nothing waits for the server: it may be out of reach.
-    void this.endServerSession();
     this.defaultRoute = undefined;
     this.popAllModals();
     this.popAllToasts();
     if (this.isSideBarOpen()) this.toggleSideBar(false, true);
     if (clearSessionData) this.clearUserSession();
+    // Nothing waits for the server: it may be out of reach.
+    void this.endServerSession();
     await Promise.all([clearLocalStorage(), clearSessionData && this.clearDeviceTraces()]);
 
     const handle = this.getCurrentPracticeHandle();

@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import { get } from '#/core/utils/records';
@@ -46,6 +47,7 @@ export class Feedback extends Appearance {
 
   showToastError(error: unknown, action?: ToastAction, overlay?: boolean): () => void {
     markErrorShown(error);
+    if (error instanceof SessionEndedError) return () => {};
     return this.showToast({ type: 'error', message: this.getErrorMessage(error), action, overlay });
   }
 

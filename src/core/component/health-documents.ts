@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { HealthDocumentChanges } from '#/api/vault/document-merge';
 import type { HealthRecordReference, ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import type { FileRecordReference } from '#/api/vault/zemlox-api-engine';
@@ -58,5 +59,9 @@ export class HealthDocuments extends Forms {
 /** Work that was to go unnoticed is tried once more, visibly, when it fails. */
 function withWaiting<Result>(component: Forms, { awaitingState }: AwaitingOption, work: () => Promise<Result>) {
   if (awaitingState !== false) return component.waitOn(awaitingState ?? 'data', work);
-  return work().catch(() => component.waitOn('data', work));
+  return work().catch((error: unknown) => {
+    // A second try would run in the next person's session.
+    if (error instanceof SessionEndedError) throw error;
+    return component.waitOn('data', work);
+  });
 }

@@ -1,3 +1,5 @@
+import { SessionEndedError } from '#/core/session-ended-error';
+
 const shownErrors = new WeakSet<object>();
 /** A thrown text or `undefined` has no identity, so only the latest one is known. */
 let shownValue: { value: unknown } | undefined;
@@ -15,6 +17,7 @@ export function markErrorShown<Failure>(error: Failure): Failure {
 
 /** Whether nothing is left to do about an error: the person was told, and it is no fault of our code. */
 export function isErrorDealtWith(error: unknown): boolean {
+  if (error instanceof SessionEndedError) return true;
   if (isObject(error)) return shownErrors.has(error) && !isBug(error);
   return shownValue !== undefined && shownValue.value === error;
 }

@@ -17,6 +17,9 @@ export const settings = {
   supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@example.test',
   /** The address that a patient's shared message carries. */
   shareURL: process.env.EXPO_PUBLIC_SHARE_URL || 'https://practice.test/about',
+  /** The stores' pages of the app, for a practice without an app of its own; the website unless given. */
+  androidStoreURL: process.env.EXPO_PUBLIC_ANDROID_STORE_URL,
+  iosStoreURL: process.env.EXPO_PUBLIC_IOS_STORE_URL,
   socialHandle: process.env.EXPO_PUBLIC_SOCIAL_HANDLE || '@ombrix',
   /** The branding record, as JSON text. */
   branding: process.env.EXPO_PUBLIC_BRANDING || '{"VERSION":2,"PRACTICE_HANDLE":"demo"}',

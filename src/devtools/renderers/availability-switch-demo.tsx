@@ -5,7 +5,7 @@ import type { DemoRenderer } from '#/devtools/demo-renderer';
 const VARIANTS = [{ theme: 'header', showCaption: true, showAvatar: true }, { theme: 'header' }, { theme: 'dark' }];
 
 export const renderAvailabilitySwitchDemo: DemoRenderer = (page) => (
-  <Stack style={page.style('center', 'defaultPadding', { backgroundColor: page.styleProp('MAIN_COLOR') })}>
+  <Stack style={page.style('center', 'defaultPadding', { backgroundColor: page.styleProp('GREY02_COLOR') })}>
     {VARIANTS.flatMap((variant, position) =>
       [true, false].map((isOn) => (
         // The switch starts from the user's availability, whatever its `value`.

@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import { isPromise } from '#/core/utils/promises';
 import type { DataStore, StoreState } from '#/store/data-store';
 import { Payload } from '../payload';
@@ -36,7 +37,10 @@ function runTransaction(eventName: string, handler: Handler, payload: Payload): 
   const title = `websocket transaction [${Date.now()}-${Math.random().toFixed(16).slice(2)}] - ${eventName}:`;
   const details = loggablePayload({ data: payload.fields });
   const succeed = () => console.info(`Completed ${title}`, ...details);
-  const fail = (error: unknown) => console.error(`Completed ${title} Error:`, { error: loggableError(error) });
+  const fail = (error: unknown) => {
+    if (error instanceof SessionEndedError) succeed();
+    else console.error(`Completed ${title} Error:`, { error: loggableError(error) });
+  };
 
   console.info(`Starting ${title}`, ...details);
   try {

@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { CheckBoxField } from '#/app/components/field/check-box/check-box-field';
 import { VerbiageView } from '#/app/components/verbiage-view/verbiage-view';
 import type { Consent } from '#/core/domain/consent';
+import { toSpokenText } from '#/core/html/spoken-text';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import type { PropsOf } from '#/framework/component/types';
 
@@ -33,6 +34,7 @@ export function buildTOSAgreementsComponents(
       {...fieldProps}
       field={`tos${index}`}
       testID={`tos${index}`}
+      aria-label={toSpokenText(terms)}
       validate={`required(message:${validateMessage}),truthy(message:${validateMessage})`}
     >
       <VerbiageView {...verbiageProps} theme={theme} verbiage={terms} autoHeight />

@@ -18,6 +18,9 @@ export const buttonBarStyles = ombrixStyleFactory('app/components/button-bar/but
     },
     buttonContainer: { justifyContent: 'center' },
     horizontalButtonContainer: { flexShrink: 1 },
+    // Captions that don't fit side by side go on in a further line.
+    captionedRow: { flexWrap: 'wrap', rowGap: 1 },
+    captionedRowButton: { flexGrow: 1 },
     button: { flexGrow: 1, paddingHorizontal: inset, paddingVertical: inset, borderWidth: 0, borderRadius: 0 },
     buttonWithCaption: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
     buttonToggled: { backgroundColor: toggledGround },

@@ -72,8 +72,13 @@ export const ButtonBar = componentFactory(
         return this.props.direction ?? 'horizontal';
       }
 
+      private isCaptionedRow(): boolean {
+        return Boolean(this.props.showCaptions) && this.getDirection() === 'horizontal';
+      }
+
       getContainerStyle(): Style {
-        return this.style(this.generateStyleNames(this.getDirection(), 'container'), this.props.style);
+        const names = this.generateStyleNames(this.getDirection(), 'container');
+        return this.style(names, this.isCaptionedRow() && 'captionedRow', this.props.style);
       }
 
       /** Follows the bar's own corners, inside its border. */
@@ -119,6 +124,7 @@ export const ButtonBar = componentFactory(
             testID={button.testID}
             style={this.style(
               this.generateStyleNames(direction, 'buttonContainer', flags),
+              this.isCaptionedRow() && 'captionedRowButton',
               this.getOwnerStyle(args, ''),
             )}
             internalContainerStyle={this.style(

@@ -40,6 +40,7 @@ export const pagerBarStyles = ombrixStyleFactory('app/components/pager-bar/pager
     tabIconContainer: { marginRight: 0 },
     tabCaption: { fontSize: theme.FONT_SIZE_SMALL, color: quiet },
     tabCaptionCrowded: { fontSize: theme.FONT_SIZE_TINY },
+    verticalTabCaption: { fontSize: theme.FONT_SIZE_TINY },
     tabCaptionActive: { color: strong },
     tail: { flex: 1, backgroundColor: ground },
   };

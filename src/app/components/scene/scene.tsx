@@ -59,7 +59,7 @@ export const Scene = componentFactory(
       /** Override it to pass `onBack` or `back: false`, or to answer null for a page without a header bar. */
       renderPageHeaderBar(overrides: HeaderBarProps = {}): ReactElement | null {
         const { routeInfo } = this.props;
-        const title = this.getPageCaption();
+        const title = overrides.title ?? this.getPageCaption();
         if (!routeInfo || !title) return null;
         const id = `HeaderBar/${routeInfo.id}`;
         return (

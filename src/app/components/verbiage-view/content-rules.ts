@@ -49,6 +49,8 @@ export function getBuiltInRules(
     h4: regular(theme.FONT_SIZE_XMEDIUM),
     h5: regular(theme.FONT_SIZE_SMALL),
     h6: regular(theme.FONT_SIZE_XSMALL),
+    // The rule for all elements would make them smaller than the paragraph or heading around them.
+    '* a,* b,* em,* i,* span,* strong,* u': { fontSize: 'inherit' },
     a: { marginLeft: '0.20em', marginRight: '0.20em', textDecoration: 'none' },
     'div,form': { borderWidth: 0, borderStyle: 'solid', position: 'relative', boxSizing: 'border-box' },
     'span,a': {
@@ -83,9 +85,9 @@ export function getBuiltInRules(
     '.light-text': theme.FONT_LIGHT,
     '.normal-text': theme.FONT_REGULAR,
     '.bold-text': theme.FONT_SEMIBOLD,
-    strong: theme.FONT_SEMIBOLD,
+    'strong,b': theme.FONT_SEMIBOLD,
     '.italic-text': theme.FONT_ITALIC,
-    em: theme.FONT_ITALIC,
+    'em,i': theme.FONT_ITALIC,
   };
 }
 

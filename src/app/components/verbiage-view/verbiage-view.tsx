@@ -4,7 +4,8 @@ import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { convertHTML, type HTMLNode } from '#/core/html/html-tree';
+import type { HTMLNode } from '#/core/html/html-tree';
+import { toSpokenText } from '#/core/html/spoken-text';
 import { safeJSONParse } from '#/core/utils/json';
 import { get } from '#/core/utils/records';
 import { toSystemAddress } from '#/core/verbiage/addresses';
@@ -44,8 +45,7 @@ const TITLE_WORDS = 8;
 
 /** Names the content for screen readers. */
 function getOpeningWords(tree: HTMLNode): string {
-  const text = convertHTML<string>(tree, (node, inner) => (node.name === 'style' ? '' : node.value + inner.join(' ')));
-  return text.trim().split(/\s+/, TITLE_WORDS).join(' ');
+  return toSpokenText(tree).split(' ', TITLE_WORDS).join(' ');
 }
 
 /** Shows a practice's rich text. Nothing in it can run, and its links open outside the app. */

@@ -6,10 +6,17 @@ import { getMediaAsset } from '#/core/assets';
 import type { LoginRequest, LoginResult } from '#/core/component/application-services';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { MFAUnlock } from '#/mixins/mfa-unlock';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import type { UserRecord } from '#/store/records/user';
 import { authBasePageStyles } from './auth-base-page-styles';
 import { BasePage } from './base-page';
+
+/** Which of its forms a page shows. */
+export interface AreaModes {
+  areaMode?: string | null;
+  areaSubMode?: string | null;
+}
 
 /** The pages before a session: on the practice's colour, without a header bar, and aware of an invitation link. */
 export const AuthBasePage = componentFactory(
@@ -18,13 +25,14 @@ export const AuthBasePage = componentFactory(
     class AuthBasePage extends Parent {
       static override pagePrefix = 'Auth';
       override styleSheet = authBasePageStyles;
-      /** Whom the link's e-mail address names, once that is known. */
-      invitedUser: UserRecord | undefined;
+      /** By e-mail address, so that the answer for an earlier link is never taken for that of a later one. */
+      readonly invitedUsers = new Map<string, UserRecord | undefined>();
 
       override resolveState(args: ResolveArgs) {
         const { email, enroll, invitationToken, resetPasswordToken, userTags = null } = args.state.ui.intentParams;
         return {
           ...super.resolveState(args),
+          ...this.getState<AreaModes>({}),
           currentPractice: args.selectors.getCurrentPractice(args.state),
           email,
           enroll,
@@ -53,7 +61,7 @@ export const AuthBasePage = componentFactory(
         const { getState, selectors, multiDispatchUpdate } = this.getStore();
         try {
           const user = (await this.ombrixAPI('getUserInviteData', { email })).data ?? undefined;
-          this.invitedUser = user;
+          this.invitedUsers.set(email, user);
           // Somebody who is signed in stays the current user.
           if (!user || selectors.getMasterUserID(getState())) return;
           await multiDispatchUpdate({ data: { users: [user], session: { currentUserID: user.id } } });
@@ -76,6 +84,10 @@ export const AuthBasePage = componentFactory(
         const { dispatch, actions, getState } = this.getStore();
         const { areaMode, areaSubMode, ...rest } = getState().ui.intentParams;
         void dispatch(actions.updateUIIntentParams(rest));
+      }
+
+      updateAreaMode(modes: AreaModes): void {
+        this.setState(modes);
       }
 
       loginAction(request: LoginRequest): Promise<LoginResult> {
@@ -113,5 +125,5 @@ export const AuthBasePage = componentFactory(
         );
       }
     },
-  BasePage,
+  { parent: BasePage, mixins: [MFAUnlock] },
 );

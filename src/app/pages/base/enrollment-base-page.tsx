@@ -1,3 +1,5 @@
+import type { ReactElement } from 'react';
+import type { HeaderBarProps } from '#/app/components/header-bar/header-bar';
 import { componentFactory } from '#/core/component/component-factory';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import type { StyleValue } from '#/framework/theme/style';
@@ -23,6 +25,13 @@ export const EnrollmentBasePage = componentFactory(
 
       override getMainContextStyle(): StyleValue {
         return this.props.mainContextRoot ?? this.style('pageStyle');
+      }
+
+      /** A step without a title gets a bar too: its menu is the only way to sign out halfway. */
+      override renderPageHeaderBar(overrides: HeaderBarProps = {}): ReactElement | null {
+        const { step, hasSideMenu } = this.props.routeInfo ?? {};
+        const title = this.getPageCaption() ?? step?.caption ?? (hasSideMenu ? 'Account Setup' : undefined);
+        return super.renderPageHeaderBar({ title, ...overrides });
       }
     },
   BasePage,

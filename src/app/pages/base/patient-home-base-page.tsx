@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import { Fragment, type ReactNode } from 'react';
 import { PatientRow } from '#/app/components/patient-row/patient-row';
 import { renderSeparatorFactory } from '#/app/components/separator/separator';
@@ -126,6 +127,7 @@ export const PatientHomeBasePage = componentFactory(
         try {
           await this.runAction('endVisit', { ...visit, canceled_by: 'patient' }, true);
         } catch (error) {
+          if (error instanceof SessionEndedError) return;
           await dispatch(actions.updateVisits([{ id: visit.id, canceled_by: visit.canceled_by ?? null }]));
           throw error;
         }

@@ -83,7 +83,7 @@ export const ComponentDemoPage = componentFactory(
 
       override render(children?: ReactNode): ReactNode {
         return super.render(
-          <ContainerView layoutContext="main" style={this.style('pageContentContainer')}>
+          <ContainerView layoutContext="main" style={this.style('pageContentContainer', 'containerBackground')}>
             <DemoSandbox>{children}</DemoSandbox>
           </ContainerView>,
         );

@@ -4,11 +4,12 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 export const demoStyles = ombrixStyleFactory(
   'app/pages/demo/demo-styles',
   (theme) => ({
-    pageContentContainer: { flexGrow: 1, padding: theme.DEFAULT_PADDING, backgroundColor: theme.GREY01_COLOR },
+    pageContentContainer: { flexGrow: 1, padding: theme.DEFAULT_PADDING },
     demoPageContainer: { flexGrow: 1 },
     expand: { flexGrow: 1, flexShrink: 1 },
     borderBottomContainer: { flexGrow: 0, marginBottom: theme.DEFAULT_PADDING },
     onWhite: { backgroundColor: 'white' },
+    containerBackground: { backgroundColor: theme.GREY01_COLOR },
 
     colorRow: { height: 50, padding: 10, justifyContent: 'center' },
     colorText: {
@@ -21,6 +22,7 @@ export const demoStyles = ombrixStyleFactory(
     iconList: { paddingHorizontal: theme.DEFAULT_PADDING, backgroundColor: theme.GREY05_COLOR },
     iconRow: { height: 50, marginTop: 10, flexDirection: 'row', alignItems: 'center', gap: 10 },
     icon: { fontSize: 30, color: 'white' },
+    iconBox: { width: 30 },
     iconText: { color: 'white', fontSize: theme.FONT_SIZE_XSMALL },
   }),
   basePageStyles,

@@ -13,5 +13,6 @@ import '#/app/pages/enrollment/practice-confirm/practice-confirm-page';
 import '#/app/pages/enrollment/record-match/mfa-request-code-page';
 import '#/app/pages/enrollment/record-match/mfa-confirm-code-page';
 import '#/app/pages/enrollment/practice-info/practice-info-page';
+import '#/app/pages/enrollment/use-insurance-question/use-insurance-question-page';
 import '#/app/pages/enrollment/enrollment-success/enrollment-success-page';
 import '#/app/pages/enrollment/onboard-completed/onboard-completed-page';

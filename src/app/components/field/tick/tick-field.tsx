@@ -9,6 +9,8 @@ import type { Style, StyleValue } from '#/framework/theme/style';
 import { tickFieldStyles } from './tick-styles';
 
 export interface TickFieldProps extends FieldProps<boolean> {
+  /** What a screen reader says in place of the caption. */
+  'aria-label'?: string;
   captionStyle?: StyleValue;
 }
 
@@ -17,7 +19,7 @@ interface LabelledBoxProps extends TouchableProps {
   captionContainerStyle: Style;
 }
 
-/** A caption that is a view, such as the text of an agreement, names the box by reference. */
+/** Without a label of its own, a caption that is a view names the box by reference. */
 function LabelledBox({ caption, captionContainerStyle, ...box }: LabelledBoxProps) {
   const captionID = useId();
   return (
@@ -78,7 +80,7 @@ export const TickField = componentFactory(
           <LabelledBox
             ref={this.setFieldReference}
             role={look.role}
-            aria-label={children ? undefined : this.getCaptionText()}
+            aria-label={this.props['aria-label'] ?? (children ? undefined : this.getCaptionText())}
             aria-checked={this.isChecked()}
             aria-invalid={this.isComponentFlag('error')}
             testID={look.testID}

@@ -8,7 +8,6 @@ import { EmailField } from '#/app/components/field/email/email-field';
 import { Form } from '#/app/components/form/form';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
-import type { ResolveArgs } from '#/core/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 const forgotPasswordPageStyles = ombrixStyleFactory('app/pages/auth/forgot-password/forgot-password-page', (theme) => ({
@@ -20,10 +19,6 @@ export const ForgotPasswordPage = pageFactory(
   { styles: forgotPasswordPageStyles, navigation: { auth: { area: 'login', authorizationRequired: false } } },
   ({ Parent }) =>
     class ForgotPasswordPage extends Parent {
-      override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), ...this.getState({ isSent: false }) };
-      }
-
       resetUserPasswordAction(email: string): Promise<unknown> {
         return this.ombrixAPI('resetUserPassword', { email });
       }
@@ -34,7 +29,7 @@ export const ForgotPasswordPage = pageFactory(
           if (this.isWaiting('transition')) return;
           await this.runTransitionAction('resetUserPassword', email);
           this.popAllToasts();
-          this.setState({ isSent: true });
+          this.updateAreaMode({ areaSubMode: 'reset' });
         } catch (error) {
           // A server that is out of reach has said nothing about the address.
           if (!isRefusal(error) && !this.errorIsType('Validation', error)) throw error;
@@ -90,7 +85,7 @@ export const ForgotPasswordPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const isSent = this.getState('isSent');
+        const isSent = this.getState('areaSubMode') === 'reset';
         const pageDescription = this.langTerm(isSent ? 'forgot_password_email_sent' : 'forgot_password_message');
         return super.render(
           <ContainerView layoutContext="main">

@@ -10,19 +10,16 @@ import { Form } from '#/app/components/form/form';
 import { Link } from '#/app/components/link/link';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { getRouteAfterSignIn } from '#/app/pages/auth/route-after-sign-in';
+import type { AreaModes } from '#/app/pages/base/auth-base-page';
 import type { PageProps } from '#/app/pages/base/base-page';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { NavigationTable } from '#/app/pages/page-types';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { settings } from '#/core/config/settings';
 import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
+import type { UnlockRecord } from '#/mixins/mfa-unlock';
 import { links } from '#/phone/links';
 import { loginPageStyles } from './login-page-styles';
-
-interface LoginPageProps extends PageProps {
-  /** "locked" after a sign-in to a locked account. */
-  areaSubMode?: string | null;
-}
 
 const LOGIN_NAVIGATION = {
   auth: { area: 'login', authorizationRequired: 'auth', firstInFlow: true, next: getRouteAfterSignIn },
@@ -33,15 +30,27 @@ export const LoginPage = pageFactory(
   { styles: loginPageStyles, navigation: LOGIN_NAVIGATION },
   ({ Parent }) =>
     class LoginPage extends Parent {
-      declare readonly props: LoginPageProps;
+      declare readonly props: PageProps & AreaModes;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         return {
           ...super.resolveState(args),
-          ...this.getState({ isLocked: this.props.areaSubMode === 'locked' }),
           practiceSupportNumber: selectors.getPreferenceValue(state, 'support_phone_number', settings.supportPhone),
         };
+      }
+
+      onPropUpdated_areaMode(areaMode: AreaModes['areaMode']): void {
+        if (areaMode) this.updateAreaMode({ areaMode });
+      }
+
+      onPropUpdated_areaSubMode(areaSubMode: AreaModes['areaSubMode']): void {
+        if (areaSubMode) this.updateAreaMode({ areaSubMode });
+      }
+
+      override getMFAData(): UnlockRecord {
+        const record = super.getMFAData();
+        return { ...record, email: this.getState('email') || record.email };
       }
 
       async login(): Promise<void> {
@@ -49,9 +58,10 @@ export const LoginPage = pageFactory(
         // The keyboard's submit key is no button, which would refuse a second press.
         if (this.isWaiting('transition')) return;
         this.cleanIntentParams();
-        this.setState({ isLocked: false });
+        this.updateAreaMode({ areaSubMode: null });
         const { response } = await this.runTransitionAction('login', { email, password });
-        if (response === 'locked') this.setState({ isLocked: true });
+        // At a second lock-out the route's property is "locked" already, and so tells of no change.
+        if (response === 'locked') this.updateAreaMode({ areaSubMode: 'locked' });
       }
 
       onForgotPasswordPress(): Promise<unknown> {
@@ -97,11 +107,11 @@ export const LoginPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { email, isLocked, practiceSupportNumber } = this.getState();
+        const { email, areaSubMode, practiceSupportNumber } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps()} />
-            {isLocked && this.renderLockedNotice()}
+            {areaSubMode === 'locked' && this.renderLockedNotice()}
             <View style={this.style('form')}>
               <Form ref={this.setFormReference}>
                 <EmailField

@@ -66,7 +66,7 @@ export const RegistrationPage = pageFactory(
 
       /** Asks again where the look-up at the page's opening did not get through. */
       async describeInvitedUser(email: string) {
-        const user = this.invitedUser ?? (await this.ombrixAPI('getUserInviteData', { email })).data;
+        const user = this.invitedUsers.get(email) ?? (await this.ombrixAPI('getUserInviteData', { email })).data;
         if (!user) throw new Error(this.langTerm('unable_to_find_matching_user'));
         return { id: user.id };
       }

@@ -8,7 +8,7 @@ export const IconDemoPage = componentDemoPageFactory('icon', (page) => (
   <View style={page.style('iconList')}>
     {ICON_NAMES.map((name) => (
       <View key={name} style={page.style('iconRow')}>
-        <Icon icon={name} style={page.style('icon')} />
+        <Icon icon={name} style={page.style('icon')} containerStyle={page.style('iconBox')} />
         <AdvancedText style={page.style('iconText', 'expand')}>{`Name: ${name}`}</AdvancedText>
         <AdvancedText style={page.style('iconText', { flexShrink: 0 })}>{`Code: ${ombrixIconMap[name]}`}</AdvancedText>
       </View>

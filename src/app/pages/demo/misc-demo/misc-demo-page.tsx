@@ -3,7 +3,7 @@ import { SelectBoxField } from '#/app/components/field/select-box/select-box-fie
 import { componentDemoPageFactory } from '#/app/pages/demo/component-demo-page';
 import { DEMO_REGISTRY } from '#/devtools/demo-registry';
 
-const OPTIONS = [...DEMO_REGISTRY.keys()].sort().map((name) => ({ value: name, label: name }));
+const OPTIONS = [...DEMO_REGISTRY.keys()].sort();
 
 export const MiscDemoPage = componentDemoPageFactory('misc', (page) => {
   const { selectedComponent = '', options } = page.getState();

@@ -59,6 +59,7 @@ export const PracticeInfoPage = pageFactory(
 
       async updatePracticeAction(practiceID: ID | null, practice: PracticeDetails): Promise<void> {
         // The route saves an address by its id, which the field drops when it is cleared.
+        // A first address has none: it goes inside the practice, and comes back so.
         const address = { ...practice.address, id: this.getState('address')?.id };
         const saved = await this.ombrixAPI('updatePractice', { practiceID, practice, address });
         await this.getStore().multiDispatchUpdate({
@@ -78,7 +79,7 @@ export const PracticeInfoPage = pageFactory(
       }
 
       private getSaveCaption(isWaiting: boolean): string {
-        if (this.props.routeInfo?.flow === 'account') return isWaiting ? 'Updating...' : 'Update Information';
+        if (this.isCurrentFlow('account')) return isWaiting ? 'Updating...' : 'Update Information';
         return isWaiting ? 'Saving...' : this.langTerm('continue');
       }
 

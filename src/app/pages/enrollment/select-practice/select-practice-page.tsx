@@ -215,7 +215,7 @@ export const SelectPracticePage = pageFactory(
       }
 
       override render(): ReactNode {
-        const isEnrolling = this.props.routeInfo?.flow === 'enrollment';
+        const isEnrolling = this.isCurrentFlow('enrollment');
         const header = this.getPageHeaderProps({
           pageTitle: isEnrolling ? this.langTerm('select_practice_page_title') : undefined,
           pageDescription: this.langTerm('select_practice_page_description'),

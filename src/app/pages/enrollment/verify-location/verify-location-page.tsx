@@ -156,6 +156,11 @@ export const VerifyLocationPage = pageFactory(
         this.setState({ locationCheckFailed: false });
       }
 
+      /** The only way out for somebody in a state that isn't served. */
+      onLogout(): Promise<void> {
+        return this.logout();
+      }
+
       onStateChange(code: unknown): void {
         this.setState({ selectedState: typeof code === 'string' ? code : null });
       }
@@ -248,7 +253,10 @@ export const VerifyLocationPage = pageFactory(
           <ContainerView layoutContext="main">
             <PageHeader {...header} />
             {!needsGPS && this.renderForm()}
-            <NavigationButtons vertical>{this.renderButton()}</NavigationButtons>
+            <NavigationButtons vertical>
+              {this.renderButton()}
+              <Button type="link" eventID="logout" caption={this.langTerm('logout')} onPress={this.onLogout} />
+            </NavigationButtons>
           </ContainerView>,
         );
       }

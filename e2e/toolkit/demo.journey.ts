@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { chooseDemo, type DemoHandle, demoLink } from '../steps/demo';
+import { shownPage } from '../steps/sign-in';
+
+declare const demo: DemoHandle;
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const next = (page: Page) => page.evaluate(async () => void (await demo.navigateNext()));
+
+test('every demo opens without trouble, also for nobody', async ({ platform, openPhone }) => {
+  test.slow();
+  const page = await openPhone(await platform.makePractice({}), { link: demoLink('ColorDemoPage') });
+  await expect(page.getByText('Name: MAIN_COLOR', { exact: true })).toBeVisible();
+  await next(page);
+  await expect(page.getByRole('switch', { name: 'Small Switch' })).toBeVisible();
+  await next(page);
+  await expect(page.getByText('Code: E7FF')).toBeVisible();
+  await next(page);
+
+  await page.getByRole('combobox', { name: 'Component to Demo' }).click();
+  await expect(page.getByRole('option', { name: 'AudioMeter' })).toBeVisible();
+  const names = await page.getByRole('option').allInnerTexts();
+  await page.getByRole('option').last().click();
+  for (const name of names) {
+    await chooseDemo(page, name);
+    await expect(page.getByTestId('demoArea').locator('> *').first(), name).toBeVisible();
+  }
+
+  await next(page);
+  await expect(shownPage(page, 'ComponentDemoPage')).toBeVisible();
+});
+
+test('nothing that is pressed in the demo reaches the account of whoever is signed in', async ({
+  platform,
+  openPhone,
+}) => {
+  test.slow();
+  const practice = await platform.makePractice({ people: { doc: { role: 'physician' } } });
+  const page = await openPhone(practice, {
+    as: practice.people.doc,
+    link: demoLink('MiscDemoPage', { component: 'AvailabilitySwitch' }),
+    permissions: ['camera', 'microphone'],
+  });
+  const toggle = page.getByRole('switch').first();
+  await expect(toggle).toBeChecked();
+  const requests: string[] = [];
+  page.on('request', (request) => {
+    if (/availab|visit|attendee|membership/.test(request.url())) requests.push(request.url());
+  });
+
+  await toggle.click();
+  await expect(toggle).not.toBeChecked();
+
+  await chooseDemo(page, 'Modal');
+  const inBox = (box: string, name: string) =>
+    page.getByTestId(`modalBox/${box}`).getByRole('button', { name }).click();
+  await inBox('attendeeReady', 'Decline');
+  await expect(page.getByText('The demo sends nothing to the server')).toBeVisible();
+  await inBox('visitConfirm', 'Confirm');
+  await inBox('visitAlert', 'Start');
+  await inBox('attendeeWaiting', 'Back to Waiting Room');
+  await inBox('ended', 'Leave Visit');
+  await expect(page.getByTestId('modalBox/ended')).toBeEmpty();
+
+  await expect(shownPage(page, 'MiscDemoPage')).toBeVisible();
+  expect(requests).toEqual([]);
+});
+
+test('in debug mode the chosen demo and its options outlive the page', async ({ platform, openPhone }) => {
+  const link = 'ombrix://debug?flow=demo&page=MiscDemoPage';
+  const page = await openPhone(await platform.makePractice({}), { link });
+  await chooseDemo(page, 'PagerBar');
+  await press(page, 'Hide Icons');
+  await page.evaluate("demo.navigateTo({ flow: 'demo', page: 'IconDemoPage' })");
+  await expect(page.getByTestId('demoArea')).toHaveCount(0);
+  await next(page);
+  await expect(page.getByRole('button', { name: 'Show Icons' })).toBeVisible();
+});
+
+test('a floating menu opens under its button, and closes on a choice or a press outside', async ({
+  platform,
+  openPhone,
+}) => {
+  const page = await openPhone(await platform.makePractice({}), {
+    link: demoLink('MiscDemoPage', { component: 'PopupMenu' }),
+  });
+  const floating = page.getByRole('menu').nth(1);
+  await press(page, 'Open Menu');
+  await floating.getByRole('menuitem', { name: 'Send a message' }).click();
+  await expect(floating).toHaveCount(0);
+
+  await press(page, 'Open Menu');
+  await expect(floating).toBeVisible();
+  await page.mouse.click(350, 800);
+  await expect(floating).toHaveCount(0);
+  await press(page, 'Open Menu');
+  await expect(floating).toBeVisible();
+});
+
+test('a grouped list scrolls to its last row', async ({ platform, openPhone }) => {
+  const page = await openPhone(await platform.makePractice({}), {
+    link: demoLink('MiscDemoPage', { component: 'List' }),
+  });
+  await page.getByText('Ben Abbott').hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(page.getByText('Uri Hale')).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+});
+
+test('bold words and links in rich text are as large as the words around them', async ({ platform, openPhone }) => {
+  const page = await openPhone(await platform.makePractice({}), {
+    link: demoLink('MiscDemoPage', { component: 'VerbiageDemo' }),
+  });
+  const consent = page.locator('iframe').first().contentFrame();
+  const size = await consent.locator('p').evaluate((paragraph) => getComputedStyle(paragraph).fontSize);
+  for (const tag of ['b', 'a']) await expect(consent.locator(tag)).toHaveCSS('font-size', size);
+});
+
+test('the template field pads a short part, and lets a separator be deleted', async ({ platform, openPhone }) => {
+  const page = await openPhone(await platform.makePractice({}), {
+    link: demoLink('MiscDemoPage', { component: 'FieldFormatters' }),
+  });
+  const input = page.getByLabel('Test Field');
+  await input.pressSequentially('/7/');
+  await expect(input).toHaveValue('07/');
+  await input.press('Backspace');
+  await expect(input).toHaveValue('07');
+  await input.pressSequentially('04202099');
+  await expect(input).toHaveValue('07/04/2020');
+});

@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { Button } from '#/app/components/button/button';
+import { ContainerView } from '#/app/components/container-view/container-view';
+import { CheckBoxField } from '#/app/components/field/check-box/check-box-field';
+import { TextField } from '#/app/components/field/text/text-field';
+import { Form } from '#/app/components/form/form';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
+import { PageHeader } from '#/app/components/page-header/page-header';
+import { pageFactory } from '#/app/pages/page-factory';
+import type { ResolveArgs } from '#/core/component/store-binding';
+import { InsuranceActions } from '#/mixins/insurance-actions';
+import type { InsuranceData } from '#/store/records/insurance';
+
+function insurerTypedByHand(name: string): InsuranceData {
+  return {
+    no_insurance: false,
+    trading_partner_id: null,
+    trading_partner_handle: null,
+    trading_partner_name: name,
+    trading_partner_label: name,
+  };
+}
+
+/** Asks for no more than the insurer's name, or for the word that there is none. Only a link leads here. */
+export const UseInsuranceQuestionPage = pageFactory(
+  'UseInsuranceQuestionPage',
+  {
+    mixins: [InsuranceActions],
+    navigation: { enrollment: { area: 'nli', title: 'Welcome', next: { flow: 'patientHome' } } },
+  },
+  ({ Parent }) =>
+    class UseInsuranceQuestionPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const currentUser = selectors.getCurrentUser(state);
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ declinesInsurance: false }),
+          currentUser,
+          currentPractice: selectors.getCurrentPractice(state),
+          healthRecord: selectors.getUserHealthRecord(state, currentUser),
+        };
+      }
+
+      onUseInsuranceChange(declines: unknown): void {
+        this.setState({ declinesInsurance: Boolean(declines) });
+      }
+
+      async onSubmit(): Promise<void> {
+        const { currentUser, currentPractice, healthRecord, declinesInsurance } = this.getState();
+        const insuranceData = declinesInsurance
+          ? { no_insurance: true }
+          : insurerTypedByHand((await this.getFormData<{ insurance: string }>()).insurance);
+        await this.runTransitionAction('updateInsuranceData', {
+          healthRecord,
+          insuranceData,
+          practiceID: currentPractice?.id,
+          userID: currentUser?.id,
+        });
+        await this.navigateNext();
+      }
+
+      override render(): ReactNode {
+        const { currentUser, declinesInsurance } = this.getState();
+        const firstName = currentUser?.first_name ?? '';
+        const header = this.getPageHeaderProps({
+          pageTitle: `Enter ${firstName}'s Insurance Information`,
+          pageDescription: this.langTerm('we_understand_every_policy_different'),
+        });
+        const isWaiting = this.isWaiting('data', 'transition');
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader {...header} />
+            <Form ref={this.setFormReference}>
+              <TextField
+                field="insurance"
+                caption="Insurance Company Information"
+                validate="required"
+                disabled={declinesInsurance}
+              />
+              <CheckBoxField
+                field="no_insurance"
+                caption={`I do not have or wish to use insurance for ${firstName}`}
+                onChange={this.onUseInsuranceChange}
+              />
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                caption={isWaiting ? 'Submitting...' : this.langTerm('continue')}
+                disabled={isWaiting}
+                waiting={isWaiting}
+                onPress={this.onSubmit}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);
