@@ -18,7 +18,8 @@ const transformIgnorePatterns = preset.transformIgnorePatterns.map((pattern) =>
 );
 
 module.exports = {
-  testTimeout: 30_000,
+  // With an empty cache, the first test to draw a list also waits for Babel to compile React Native.
+  testTimeout: 120_000,
   projects: [
     {
       displayName: 'app',

@@ -10,4 +10,12 @@ config.cacheVersion = createHash('sha256').update(settings.map(String).sort().jo
 // Test builds come and go there while the development server watches.
 config.resolver.blockList = [config.resolver.blockList, /[\\/]\.build[\\/]run-/].flat();
 
+// A module is evaluated when one of its names is first used, so the start pays only for what the first page needs.
+// Only a bare `import './file'` is sure to run. Phones take React Native's own way with imports. A browser compiles
+// as it goes, and is spared a getter for each export; there an exported variable must never be assigned again.
+process.env.EXPO_UNSTABLE_LIVE_BINDINGS = 'false';
+config.transformer.getTransformOptions = async (_entries, { platform }) => ({
+  transform: { inlineRequires: true, experimentalImportSupport: platform === 'web' },
+});
+
 module.exports = config;

@@ -81,7 +81,8 @@ async function measureWaitingRoom(page: Page, { origin }: RunningPracticePlatfor
 }
 
 async function main(): Promise<void> {
-  await measureColdStart({ blank: await buildPage('bench/entries/blank.tsx'), app: await buildPage('src/index.ts') });
+  const blank = await buildPage('bench/entries/blank.tsx', 'bench/entries/blank-metro.config.js');
+  await measureColdStart({ blank, app: await buildPage('src/index.ts') });
   await withPage(await buildPage('bench/entries/waiting-room.tsx'), measureWaitingRoom);
 }
 

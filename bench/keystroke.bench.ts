@@ -4,9 +4,23 @@ import { measureInTurns } from './lib/turns';
 import { median, report } from './report';
 
 const ROUNDS = 10;
-const KEYS: Record<string, string> = { bare: 'headache', text1: 'headache', phone1: '55501001', date1: '12252020' };
+/** Inputs of the field demo page by test id. */
+const INPUTS = {
+  text: 'TextField-default',
+  phone: 'PhoneField-default',
+  date: 'DateField-2-default',
+  money: 'MoneyField-default',
+};
+const KEYS: Record<string, string> = {
+  bare: 'headache',
+  [INPUTS.text]: 'headache',
+  [INPUTS.phone]: '55501001',
+  [INPUTS.date]: '12252020',
+  [INPUTS.money]: '12500.75',
+};
 
-declare const formatted: Set<string>;
+declare const demoFields: Record<string, { render(): unknown }>;
+declare const drawnFields: Set<string>;
 declare const keystrokes: number[];
 
 /** From the key going down until the changed text has been laid out. */
@@ -20,6 +34,17 @@ function timeKeystrokes() {
   });
 }
 
+function noteDrawnFields() {
+  Object.assign(globalThis, { drawnFields: new Set() });
+  for (const [name, field] of Object.entries(demoFields)) {
+    const { render } = field;
+    field.render = () => {
+      drawnFields.add(name);
+      return render.call(field);
+    };
+  }
+}
+
 /** The median keystroke, and how many other fields were drawn meanwhile. */
 async function typeInto(page: Page, name: string, keys: string) {
   await page.getByTestId(name).fill('');
@@ -27,17 +52,20 @@ async function typeInto(page: Page, name: string, keys: string) {
   await page.waitForTimeout(400);
   await page.evaluate(() => {
     keystrokes.length = 0;
-    formatted.clear();
+    drawnFields.clear();
   });
   await page.keyboard.type(keys, { delay: 20 });
-  const { times, drawn } = await page.evaluate(() => ({ times: keystrokes, drawn: [...formatted] }));
+  const { times, drawn } = await page.evaluate(() => ({ times: keystrokes, drawn: [...drawnFields] }));
   if (times.length !== keys.length) throw new Error(`${name} took ${times.length} of ${keys.length} keys`);
+  if (name !== 'bare' && !drawn.includes(name)) throw new Error(`The drawings of ${name} went unseen`);
   return { time: median(times), others: drawn.filter((other) => other !== name).length };
 }
 
 async function measure(page: Page) {
   await page.goto('/');
+  await page.getByTestId(INPUTS.text).waitFor();
   await page.evaluate(timeKeystrokes);
+  await page.evaluate(noteDrawnFields);
   await slowDown(page);
 
   let othersDrawn = 0;
@@ -47,9 +75,9 @@ async function measure(page: Page) {
     return time;
   });
 
-  for (const kind of ['text', 'phone', 'date']) {
+  for (const [kind, input] of Object.entries(INPUTS)) {
     const name = `keystroke in a ${kind} field, against a bare input`;
-    report({ name, value: typical(`${kind}1`), unit: 'ms', baseline: typical('bare'), atMost: 3 });
+    report({ name, value: typical(input), unit: 'ms', baseline: typical('bare'), atMost: 3 });
   }
   report({ name: 'other fields drawn while typing', value: othersDrawn, atMost: 0 });
 }

@@ -2,6 +2,7 @@ import { analyticsArea } from './analytics/analytics-area';
 import type { Area } from './area';
 import { cardsArea } from './cards/cards-area';
 import { errorReportsArea } from './error-reports/error-reports';
+import { insuranceArea } from './insurance/insurance-area';
 import { notificationChannelsArea } from './notification-channels/notification-channels';
 import { outboxArea } from './outbox/outbox';
 import { placesArea } from './places/places-area';
@@ -10,13 +11,13 @@ import { providersArea } from './providers/routes';
 import { pushArea } from './push/routes';
 import { recordMatchArea } from './record-match/record-match';
 import { sessionArea } from './session/routes';
-import { supportArea } from './support/support-area';
 import { testSwitchesArea } from './test-switches/routes';
 import { usersArea } from './users/routes';
 import { vaultArea } from './vault/vault-area';
 import { videoArea } from './video/routes';
 import { visitTypesArea } from './visit-types/routes';
 import { visitsArea } from './visits/routes';
+import { websiteArea } from './website/routes';
 
 /** Seeds run in this order. */
 export const AREAS: readonly Area[] = [
@@ -28,12 +29,13 @@ export const AREAS: readonly Area[] = [
   cardsArea,
   placesArea,
   analyticsArea,
-  supportArea,
+  websiteArea,
   sessionArea,
   practicesArea,
   usersArea,
   notificationChannelsArea,
   recordMatchArea,
+  insuranceArea,
   providersArea,
   visitTypesArea,
   visitsArea,

@@ -62,7 +62,7 @@ async function runEverything(folder: string): Promise<void> {
     prepareJourneys(folder),
     step('format', runTool('biome', ['check', '.'])),
     step('types', runTool('tsc', ['--noEmit'])),
-    step('lint', runTool('oxlint', ['--type-aware'])),
+    step('lint', runTool('oxlint', ['--type-aware', '--format=unix'])),
     step('import rules', runTool('tsx', ['scripts/check-imports.ts'])),
     step('Android bundle', buildRelease('android', join(folder, 'android'))),
     runUnitTests(folder, []),

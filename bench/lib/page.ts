@@ -1,5 +1,5 @@
 import { readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { chromium, type Page } from '@playwright/test';
 import { type RunningPracticePlatform, startPracticePlatform } from '../../practice/platform';
 import { BROWSER_ARGS, findBrowser } from '../../scripts/lib/browser';
@@ -9,16 +9,12 @@ import { runTool } from '../../scripts/lib/command';
 export const PHONE_WINDOW = { width: 390, height: 844 };
 
 /** Makes a release build of an entry file that calls `launcher.launch`, and gives the folder with its page. */
-export async function buildPage(entryFile: string): Promise<string> {
+export async function buildPage(entryFile: string, metroConfig = 'metro.config.js'): Promise<string> {
   const folder = makeScratchFolder();
-  const { ok, output } = await runTool(
-    'expo',
-    [
-      ...['export:embed', '--platform', 'web', '--dev', 'false', '--minify', 'true', '--entry-file', entryFile],
-      ...['--bundle-output', join(folder, 'app.js'), '--assets-dest', folder],
-    ],
-    { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },
-  );
+  const release = ['export:embed', '--platform', 'web', '--dev', 'false', '--minify', 'true'];
+  const files = ['--entry-file', entryFile, '--bundle-output', join(folder, 'app.js'), '--assets-dest', folder];
+  const env = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', EXPO_OVERRIDE_METRO_CONFIG: resolve(metroConfig) };
+  const { ok, output } = await runTool('expo', [...release, ...files], env);
   if (!ok) throw new Error(output);
   const template = readFileSync('public/index.html', 'utf8');
   writeFileSync(

@@ -167,3 +167,38 @@ test('a change of time that was never confirmed reaches neither that visit nor t
   await expect(confirmation).not.toContainText('June');
   expect(await practice.storedVisits()).toMatchObject([{ scheduled_at }, { state: 'unsubmitted', scheduled_at: null }]);
 });
+
+test("an external schedule offers what is left of today, and is told the appointment's id", async ({
+  platform,
+  openPhone,
+}) => {
+  const appointments = [
+    { appointmentid: 1, date: `06/10/${NEXT_YEAR}`, starttime: '06:00' },
+    { appointmentid: 2, date: `06/10/${NEXT_YEAR}`, starttime: '13:00' },
+    { appointmentid: 3, date: `06/11/${NEXT_YEAR}`, starttime: '10:00' },
+  ];
+  const practice = await platform.makePractice({
+    people: {
+      ann: { timezone: NEW_YORK },
+      doc: {
+        role: 'physician',
+        timezone: NEW_YORK,
+        extras: { integration_schedulability: { offset: -5, appointments } },
+      },
+    },
+    visits: { booked: { state: 'scheduled', scheduled_at: `${NEXT_YEAR}-06-15T13:30:00.000Z` } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann, ...JUNE_10 });
+  await upcomingVisit(page).getByRole('button', { name: 'Edit' }).click();
+  await continueFromDetails(page);
+  await page.getByTestId('scheduleVisitEdit').click();
+
+  await pickDay(page, `June 10, ${NEXT_YEAR}`);
+  await expect(page.getByTestId(/^timeSlot/)).toHaveText(['2:00pm EDT']);
+  await expect(page.getByRole('button', { name: /Available$/ })).toHaveCount(2);
+  await pickTime(page, '2:00pm EDT');
+  await agreeAndSubmit(page);
+  await expect(upcomingVisit(page)).toContainText(`Jun 10, ${NEXT_YEAR} at 2:00pm`);
+  const moves = (await practice.requests()).filter(({ path }) => path.endsWith('/update_scheduled_visit_date'));
+  expect(moves).toMatchObject([{ body: { external_appointment_id: 2 } }]);
+});

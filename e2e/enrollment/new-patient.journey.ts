@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { chooseOption, fillPersonalInfo, textField, uploadPicture } from '../steps/enrollment';
+import { beginRequest } from '../steps/request-visit';
 import { register, shownPage } from '../steps/sign-in';
 import { storedUser } from './stored-user';
 
@@ -70,6 +71,8 @@ test('the demo practice enrolls somebody whose browser gives no position', async
 
   await shownPage(page, 'EnrollmentSuccessPage').getByRole('button', { name: 'Continue' }).click();
   await expect(shownPage(page, 'ChoosePatientPage')).toContainText('Rosa Quinn');
+
+  await beginRequest(page, { visitType: 'Mole Check', provider: 'Helen Marsh' });
 });
 
 test('a failed save keeps what was typed, and a second try goes on', async ({ platform, openPhone, provokes }) => {

@@ -84,7 +84,9 @@ test('a practice without an address gets its first, which can then be changed', 
   await field(page, 'Address').fill('9 Mill Lane');
   await field(page, 'City').fill('Salem');
   await chooseOption(form(page), 'State', 'Oregon');
-  await form(page).getByLabel(/^zip code$/i).fill('97301');
+  await form(page)
+    .getByLabel(/^zip code$/i)
+    .fill('97301');
   await save(page);
 
   await openForm(page);

@@ -6,7 +6,7 @@ import { shownPage } from '../steps/sign-in';
 declare const demo: DemoHandle;
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const next = (page: Page) => page.evaluate(async () => void (await demo.navigateNext()));
+const next = (page: Page) => page.evaluate(() => demo.navigateNext().then(() => {}));
 
 test('every demo opens without trouble, also for nobody', async ({ platform, openPhone }) => {
   test.slow();

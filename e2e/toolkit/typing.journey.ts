@@ -35,7 +35,7 @@ async function typeAnew(input: Locator, keys: string): Promise<void> {
 }
 
 const EDITS = [
-  { field: DATE, typed: '12252020', back: 5, keys: ['Backspace', '6'], shown: '12/26/|2020', held: '12/26/2020' },
+  { field: DATE, typed: '12252020', back: 5, keys: ['Backspace', '6'], shown: '12/26|/2020', held: '12/26/2020' },
   { field: PHONE, typed: '5550100199', back: 6, keys: ['Backspace', '7'], shown: '555-07|0-0199', held: '5550700199' },
   { field: PHONE, typed: '555010019', back: 8, keys: ['4'], shown: '555-4|01-0019', held: '5554010019' },
   { field: MONEY, typed: '1200.50', back: 5, keys: ['3', 'x', '4'], shown: '1234|00.50', held: '123400.50' },

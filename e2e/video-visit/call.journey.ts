@@ -11,7 +11,7 @@ import {
   pressControl,
   videoPage,
 } from '../steps/video-visit';
-import { grantDevices, heldDevices, watchDevices } from './devices';
+import { framesReceived, grantDevices, heldDevices, watchDevices } from './devices';
 import { expectDevicesReleased, PEOPLE, stageVisit } from './visit-setting';
 
 test('nobody is seen or heard before the patient has joined, even after a failed try', async ({
@@ -30,8 +30,12 @@ test('nobody is seen or heard before the patient has joined, even after a failed
   await expect(patient.getByRole('alert')).toBeVisible();
   expect((await storedVisit())?.state).toBe('pending');
 
-  const silent = { hasVideo: true, hasAudio: false };
-  await expect.poll(inRoom).toMatchObject([silent, silent]);
+  const sent = (userID: number, hasVideo: boolean) => ({ userID, hasVideo, hasAudio: false });
+  const { ann, doc } = practice.people;
+  await expect.poll(inRoom).toEqual(expect.arrayContaining([sent(ann.id, false), sent(doc.id, true)]));
+  await expectMovingPicture(patient.getByTestId('publisherVideo'));
+  await expect.poll(() => framesReceived(patient)).toBeGreaterThan(5);
+  expect(await framesReceived(provider)).toBe(0);
   for (const phone of [patient, provider]) {
     expect(await hearsSomebody(phone)).toBe(false);
     await expect(phone.getByTestId('subscriberVideo')).toHaveCount(0);

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 interface DeviceWatch {
   tracks: MediaStreamTrack[];
+  links: RTCPeerConnection[];
   wakeLocks: number;
   isRefused: boolean;
 }
@@ -12,11 +13,11 @@ declare global {
   }
 }
 
-/** For `prepare`: notes every camera, microphone and wake lock that the app takes. */
+/** For `prepare`: notes every camera, microphone, link to a peer and wake lock that the app takes. */
 export function watchDevices({ refused = false } = {}) {
   return (page: Page) =>
     page.addInitScript((isRefused) => {
-      const watch: DeviceWatch = { tracks: [], wakeLocks: 0, isRefused };
+      const watch: DeviceWatch = { tracks: [], links: [], wakeLocks: 0, isRefused };
       window.deviceWatch = watch;
 
       const getUserMedia = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
@@ -25,6 +26,13 @@ export function watchDevices({ refused = false } = {}) {
         const media = await getUserMedia(constraints);
         watch.tracks.push(...media.getTracks());
         return media;
+      };
+
+      window.RTCPeerConnection = class extends RTCPeerConnection {
+        constructor() {
+          super();
+          watch.links.push(this);
+        }
       };
 
       // A browser without a screen grants no real one.
@@ -39,6 +47,19 @@ export function watchDevices({ refused = false } = {}) {
 export async function grantDevices(page: Page): Promise<void> {
   await page.evaluate(() => {
     window.deviceWatch.isRefused = false;
+  });
+}
+
+/** How many pictures of others have reached the device, shown or not. */
+export function framesReceived(page: Page): Promise<number> {
+  return page.evaluate(async () => {
+    let frames = 0;
+    for (const link of window.deviceWatch.links) {
+      (await link.getStats()).forEach((entry) => {
+        if (entry.type === 'inbound-rtp') frames += entry.framesReceived ?? 0;
+      });
+    }
+    return frames;
   });
 }
 

@@ -2,8 +2,8 @@ import { expect, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';
 import { answer, dialog, expectCall, hearsSomebody, joinCall, pressControl, videoPage } from '../steps/video-visit';
 import { openWaitingVisit, visitRows, waitingRoom } from '../steps/waiting-room';
-import { heldDevices } from './devices';
-import { expectDevicesReleased, stageVisit } from './visit-setting';
+import { heldDevices, watchDevices } from './devices';
+import { expectDevicesReleased, PEOPLE, stageVisit } from './visit-setting';
 
 test('the provider declines, and the waiting patient is told', async ({ platform, openPhone }) => {
   const { open, storedVisit } = await stageVisit(platform, 'submitted');
@@ -108,4 +108,21 @@ test('the provider reassigns, and the patient is told who takes over', async ({ 
   await joinCall(patient);
   await expectCall(patient, colleague);
   expect(await storedVisit()).toMatchObject({ state: 'active', preferred_physician_id: practice.people.colleague.id });
+});
+
+test('a patient who has waited long for a scheduled visit leaves the queue for another time', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    visitTypes: { general: { settings: { timing_reschedule_prompt_interval_seconds: 1 } } },
+    visits: { late: { state: 'submitted', patient: 'ann', provider: 'doc', scheduled_at: new Date().toISOString() } },
+  });
+  const patient = await openPhone(practice, { as: practice.people.ann, prepare: watchDevices() });
+  await answer(patient, 'like to reschedule', 'Reschedule');
+
+  await expect(shownPage(patient, 'ScheduleVisitPage')).toBeVisible();
+  expect((await practice.storedVisits())[0]?.state).toBe('unscheduled');
+  await expectDevicesReleased(patient);
 });

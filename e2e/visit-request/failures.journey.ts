@@ -89,29 +89,35 @@ for (const path of ['visits.json', 'transition/submit']) {
   });
 }
 
-test('a change of patient that seemed to fail does not decide whose visit it is', async ({
-  platform,
-  openPhone,
-  provokes,
-}) => {
-  provokes(FAILED_REQUEST);
-  const practice = await makeClinic(platform);
-  const { ann, kid } = practice.people;
-  const page = await openPhone(practice, { as: ann });
-  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
-  await giveReason(page);
-  await page.route('**/update_patient', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+for (const editsAnswers of [false, true]) {
+  test(`a change of patient that seemed to fail does not decide whose visit it is${editsAnswers ? ', nor bar new answers' : ''}`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await makeClinic(platform);
+    const { ann, kid } = practice.people;
+    const page = await openPhone(practice, { as: ann });
+    await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+    await giveReason(page);
+    await page.route('**/update_patient', (route) => route.fetch().then(() => route.abort()), { times: 1 });
 
-  await page.getByRole('button', { name: 'Edit: Patient' }).click();
-  await choosePatient(page, kid.fullName);
-  await expect(page.getByTestId('toast')).toBeVisible();
-  expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
-  await page.getByTestId('buttonCloseToast').click();
-  await page.getByRole('link', { name: 'Back' }).click();
-  await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
-  await agreeAndSubmit(page);
-  expect(await theOnlyVisit(practice, 'submitted')).toMatchObject({ patient_id: ann.id, vault_id: ann.vaultID });
-});
+    await page.getByRole('button', { name: 'Edit: Patient' }).click();
+    await choosePatient(page, kid.fullName);
+    await expect(page.getByTestId('toast')).toBeVisible();
+    expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
+    await page.getByTestId('buttonCloseToast').click();
+    await page.getByRole('link', { name: 'Back' }).click();
+    await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
+    if (editsAnswers) {
+      await page.getByRole('button', { name: 'Edit: Visit Details' }).click();
+      await giveReason(page, 'Earache');
+    }
+    await agreeAndSubmit(page);
+    expect(await theOnlyVisit(practice, 'submitted')).toMatchObject({ patient_id: ann.id, vault_id: ann.vaultID });
+  });
+}
 
 test('a second choice while the visit is being created is ignored', async ({ platform, openPhone }) => {
   const practice = await makeClinic(platform);

@@ -110,3 +110,32 @@ test('no visit is created where the insurance must be valid and is not', async (
   expect(await practice.storedVisits()).toEqual([]);
   expect(lookups, 'each lookup costs the practice a request at the insurer').toBeLessThan(4);
 });
+
+test('"Add More Providers" leads to the other practices', async ({ platform, openPhone }) => {
+  const partner = await platform.makePractice({ name: 'Birch Lane Clinic', people: { lee: { role: 'physician' } } });
+  const practice = await platform.makePractice({
+    preferences: { accessible_practices: [partner.handle] },
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await choosePatient(page);
+  await page.getByRole('button', { name: 'Add More Providers' }).click();
+  await expect(shownPage(page, 'SelectPracticePage')).toBeVisible();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await expect(providerAction(page)).toBeVisible();
+});
+
+test('a patient who is choosing a provider hears that a booked visit was declined', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { booked: { state: 'scheduled' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await page.getByTestId('requestVisit').click();
+  await choosePatient(page);
+  await expect(providerAction(page)).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+
+  await platform.moveVisit(practice.visits.booked, 'canceled', practice.people.doc);
+  await expect(page.getByTestId('toast')).toHaveText('Your provider has declined your visit.');
+});

@@ -173,3 +173,13 @@ for (const email of ['patient@example.test', 'family@example.test']) {
     for (const visit of added) await platform.moveVisit(visit, 'canceled');
   });
 }
+
+test('a guest who comes to request a visit is signed out', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: { ann: { extras: { guest: true } } } });
+  const page = await openPhone(practice, { as: practice.people.ann });
+
+  await expect(shownPage(page, 'LoginPage')).toBeVisible();
+  expect((await practice.requests()).map(({ path }) => path).join()).not.toContain('/visit_types');
+  await page.reload();
+  await expect(shownPage(page, 'LoginPage')).toBeVisible();
+});

@@ -48,6 +48,22 @@ test('the answers to the survey outlast a failed save and show in the history', 
   await expect(share).toHaveCount(0);
   await stars('The video', 3).click();
   await expect(share).toHaveCount(3);
+  const opened = await page.evaluateHandle(() => {
+    const addresses: string[] = [];
+    window.open = (address) => {
+      addresses.push(decodeURIComponent(String(address)));
+      return window;
+    };
+    return addresses;
+  });
+  for (const button of await share.all()) await button.click();
+  await expect
+    .poll(() => opened.jsonValue())
+    .toEqual([
+      expect.stringMatching(/^https:\/\/twitter.com\/intent\/tweet\?text=I just had a great .*&url=http.*\/about$/),
+      expect.stringMatching(/^https:\/\/www.facebook.com\/sharer\/sharer.php\?u=http.*\/about&quote=I just had/),
+      expect.stringMatching(/^mailto:\?subject=&body=I just had .*\/about$/),
+    ]);
   await survey.getByLabel('Anything else?').fill('Quick & kind');
 
   provokes(/status of 500/);

@@ -19,6 +19,9 @@ export const analyticsArea: Area = {
       records.splice(0, records.length - MAX_KEPT_RECORDS);
       return { success: true };
     });
+
+    // Like the real collector, it takes any hit and tells nothing about it.
+    server.get('/collect', async (_request, reply) => reply.code(204).send());
   },
 
   switches(server, platform) {

@@ -2,13 +2,23 @@ import type { Area } from '../area';
 import { randomHex } from '../data/tokens';
 import { headerOf, type Input, inputOf } from '../http/input';
 import { Refusal } from '../http/refusal';
-import { type CardSummary, type CardToken, cardTokensOf } from './card-tokens';
 
 const LIVE_KEY = process.env.EXPO_PUBLIC_CARDS_LIVE_KEY || 'local_live_key';
 const TEST_KEY = process.env.EXPO_PUBLIC_CARDS_TEST_KEY || 'local_test_key';
 
 /** A well-formed number that the processor always declines. */
 export const DECLINED_CARD = '4000000000000002';
+
+/** All that a token tells of its card: never its number or its code. */
+interface CardSummary {
+  id: string;
+  object: 'card';
+  brand: string;
+  last4: string;
+  name: string;
+  exp_month: number;
+  exp_year: number;
+}
 
 const BRANDS: [RegExp, string][] = [
   [/^4/, 'Visa'],
@@ -52,15 +62,13 @@ function readCard(form: Input): CardSummary {
 }
 
 export const cardsArea: Area = {
-  routes(server, platform) {
+  routes(server) {
     server.post('/cards/v1/tokens', async (request) => {
       const key = headerOf(request, 'authorization').replace(/^Bearer /, '');
       if (key !== LIVE_KEY && key !== TEST_KEY) throw refuse(401, 'invalid_key', 'Invalid API key provided.');
 
       const card = readCard(inputOf(request));
-      const token: CardToken = { id: `tok_${randomHex(24)}`, object: 'token', livemode: key === LIVE_KEY, card };
-      cardTokensOf(platform).set(token.id, token);
-      return token;
+      return { id: `tok_${randomHex(24)}`, object: 'token', livemode: key === LIVE_KEY, card };
     });
   },
 };

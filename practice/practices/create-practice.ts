@@ -34,12 +34,14 @@ export function createPractice(
   if (data.practiceByHandle(handle)) throw invalid('Handle has already been taken');
 
   const id = data.nextID();
-  const address = hasAddress && data.addresses.add({
-    ...TEST_PRACTICE_ADDRESS,
-    id: data.nextID(),
-    addressable_id: id,
-    addressable_type: 'Practice',
-  });
+  const address =
+    hasAddress &&
+    data.addresses.add({
+      ...TEST_PRACTICE_ADDRESS,
+      id: data.nextID(),
+      addressable_id: id,
+      addressable_type: 'Practice',
+    });
   const {
     preferences: samplePreferences,
     verbiages: _verbiages,

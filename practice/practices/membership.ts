@@ -3,14 +3,17 @@ import type { Practice } from '../data/practice';
 import type { User } from '../data/user';
 import { Input } from '../http/input';
 
-/** The practices that a person may find and join: their own, and those that these list in `accessible_practices`. */
-export function accessiblePractices({ data }: Platform, user: User): Practice[] {
-  const listed = user.practice_ids.flatMap((id) =>
-    new Input(data.practices.require(id).preferences).list('accessible_practices'),
-  );
-  return data.practices.filter(
-    ({ id, handle }) => user.practice_ids.includes(id) || listed.includes(id) || listed.includes(handle),
-  );
+/** The practices that one lists, by id or handle, in its preference `accessible_practices`. */
+export function partnersOf({ data }: Platform, practice: Practice): Practice[] {
+  const listed = new Input(practice.preferences).list('accessible_practices');
+  return data.practices.filter(({ id, handle }) => listed.includes(id) || listed.includes(handle));
+}
+
+/** The practices that a person may find and join: their own, and the partners of these. */
+export function accessiblePractices(platform: Platform, user: User): Practice[] {
+  const { practices } = platform.data;
+  const partners = user.practice_ids.flatMap((id) => partnersOf(platform, practices.require(id)));
+  return practices.filter((practice) => user.practice_ids.includes(practice.id) || partners.includes(practice));
 }
 
 /** Returns the agreement's name. */

@@ -74,8 +74,9 @@ function addLookupRoutes(server: FastifyInstance, platform: Platform): void {
 
 function addMembershipRoutes(server: FastifyInstance, platform: Platform): void {
   function accessiblePractice(request: FastifyRequest, id: unknown): Practice {
+    const user = signedInUser(platform, request);
     const practice = platform.data.practices.require(id);
-    if (!accessiblePractices(platform, signedInUser(platform, request)).includes(practice)) throw forbidden();
+    if (!accessiblePractices(platform, user).includes(practice)) throw forbidden();
     return practice;
   }
 
@@ -97,6 +98,14 @@ function addMembershipRoutes(server: FastifyInstance, platform: Platform): void 
     return { name: recordAgreement(user, 'practice_tos', accessiblePractice(request, input.text('practice_id')).id) };
   });
 
+  server.get('/api/v2/practices/:practiceID/subscription_plans/:planID', (request) => {
+    const input = inputOf(request);
+    const plans = new Input(accessiblePractice(request, input.text('practiceID')).details).list('subscription_plans');
+    const plan = plans.find((candidate) => new Input(candidate).text('id') === input.text('planID'));
+    if (!plan) throw notFound('Subscription plan');
+    return { subscription_plan: { subscription_plan: plan } };
+  });
+
   server.put('/api/v2/current_user/:userID/set_target_practice', (request) => {
     const input = inputOf(request);
     const user = ownUser(platform, request, input.text('userID'));
@@ -111,13 +120,15 @@ function addSettingRoutes(server: FastifyInstance, platform: Platform): void {
     const input = inputOf(request);
     const practice = managedPractice(platform, request, input.text('practiceID'));
     const changes = input.record('practice');
-    if (!practice.address_id && changes.has('address')) addPracticeAddress(platform, practice, changes.record('address'));
+    if (!practice.address_id && changes.has('address'))
+      addPracticeAddress(platform, practice, changes.record('address'));
     if (changes.has('name')) practice.name = changes.requiredText('name');
     for (const name of EDITABLE_DETAILS) if (changes.has(name)) practice.details[name] = changes.text(name) || null;
     return { practice: presentPractice(platform, practice) };
   });
 
   server.put('/api/v2/addresses/:addressID', (request) => {
+    signedInUser(platform, request);
     const input = inputOf(request);
     const address = platform.data.addresses.require(input.text('addressID'));
     if (address.addressable_type === 'Practice') managedPractice(platform, request, address.addressable_id);
@@ -126,6 +137,7 @@ function addSettingRoutes(server: FastifyInstance, platform: Platform): void {
   });
 
   server.put('/api/v2/preferences/:key', (request) => {
+    signedInUser(platform, request);
     const input = inputOf(request);
     const [type = '', id, name] = input.text('key').split(':');
     if (!name || !/^(practice|user)$/i.test(type)) throw notFound('Preference');

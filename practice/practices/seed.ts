@@ -34,6 +34,10 @@ export function seedPractices(platform: Platform): void {
   seedNeighbour(platform);
 }
 
-export function demoPractice({ data }: Platform): Practice {
-  return data.practices.require(data.practiceByHandle(DEMO_HANDLE)?.id);
-}
+const seededPractice =
+  (handle: string) =>
+  ({ data }: Platform): Practice =>
+    data.practices.require(data.practiceByHandle(handle)?.id);
+
+export const demoPractice = seededPractice(DEMO_HANDLE);
+export const neighbourPractice = seededPractice(NEIGHBOUR_HANDLE);

@@ -46,6 +46,7 @@ export function presentProvider(platform: Platform, provider: User) {
     ...identity(platform, provider),
     specialty: provider.specialty,
     profile: provider.extras.profile ?? null,
+    integration_schedulability: provider.extras.integration_schedulability,
     available_last_confirmed_at: provider.available_last_confirmed_at,
     is_available: provider.available_last_confirmed_at !== null,
     schedulability: schedulabilityOf(platform, provider),

@@ -2,7 +2,7 @@ import { TEST_PROVIDER } from '#/devtools/fixtures/test-users';
 import type { SeededEmail } from '../accounts';
 import type { Platform } from '../area';
 import type { User } from '../data/user';
-import { demoPractice } from '../practices/seed';
+import { demoPractice, neighbourPractice } from '../practices/seed';
 import { enrollDependent, enrollPerson } from './enroll-person';
 
 const { first_name, last_name, gender, specialty } = TEST_PROVIDER;
@@ -36,4 +36,14 @@ export function seedPeople(platform: Platform): void {
   const guarantor = seededUser(platform, 'family@example.test');
   enrollDependent(platform, guarantor, { first_name: 'Oliver', gender: 'male', dob: '2014-05-19' });
   enrollDependent(platform, guarantor, { first_name: 'Maya', dob: '2018-09-04' });
+
+  enrollPerson(platform, neighbourPractice(platform), {
+    email: 'dermatologist@example.test',
+    role: 'physician',
+    prefix: 'Dr.',
+    first_name: 'Helen',
+    last_name: 'Marsh',
+    specialty: 'Dermatology',
+    dob: '1975-06-30',
+  });
 }

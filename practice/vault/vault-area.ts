@@ -14,7 +14,7 @@ const refuse = (status: number, message: string) => new Refusal(status, message,
 function openVault(platform: Platform, user: User, vaultID: string): Vault {
   const vault = vaultsOf(platform).get(vaultID);
   if (!vault) throw refuse(404, 'Vault not found.');
-  if (!mayAccess(user, vault.owner) && !vault.guests.has(user.id)) throw refuse(403, 'This vault is closed to you.');
+  if (!mayAccess(user, vault.owner)) throw refuse(403, 'This vault is closed to you.');
   return vault;
 }
 

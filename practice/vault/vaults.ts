@@ -12,8 +12,6 @@ export interface StoredFile {
 /** One person's documents and files. */
 export interface Vault {
   owner: User;
-  /** Ids of people let in although the owner's records are not open to them, such as a visit's guests. */
-  guests: Set<number>;
   /** Each text exactly as it came. */
   documents: Map<string, string>;
   blobs: Map<string, StoredFile>;
@@ -26,12 +24,16 @@ export function vaultOf(platform: Platform, owner: User): Vault {
   const vaults = vaultsOf(platform);
   const vault = vaults.get(owner.vault_vault_id) ?? {
     owner,
-    guests: new Set(),
     documents: new Map([[owner.vault_health_doc_id, '']]),
     blobs: new Map(),
   };
   vaults.set(owner.vault_vault_id, vault);
   return vault;
+}
+
+/** Not always the patient's: a visit that was transferred to a new dependent stays in the guarantor's vault. */
+export function vaultOfVisit(platform: Platform, visit: Visit): Vault {
+  return vaultsOf(platform).get(visit.vault_id) ?? vaultOf(platform, platform.data.users.require(visit.patient_id));
 }
 
 /** The text that the app would store for a document. For seeds: `addDocument(vault, toStoredText({ reason }))`. */
@@ -75,9 +77,8 @@ function moveEntry<Value>(key: string, from: Map<string, Value>, to: Map<string,
 
 /** A visit's answers and files follow it to another patient, so that nobody's vault holds another's complaint. */
 export function moveVisitRecords(platform: Platform, visit: Visit, patientID: number): void {
-  const { users } = platform.data;
-  const from = vaultOf(platform, users.require(visit.patient_id));
-  const to = vaultOf(platform, users.require(patientID));
+  const from = vaultOfVisit(platform, visit);
+  const to = vaultOf(platform, platform.data.users.require(patientID));
   moveEntry(visit.health_doc_id, from.documents, to.documents);
   for (const { blob_id } of visit.attachments) moveEntry(blob_id, from.blobs, to.blobs);
   visit.vault_id = to.owner.vault_vault_id;

@@ -2,7 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import type { Area } from '../area';
 import { FINISHED_STATES } from '../data/visit';
 import { inputOf } from '../http/input';
-import { invalid } from '../http/refusal';
+import { forbidden, invalid } from '../http/refusal';
 import { resourceDocument } from '../http/resource-document';
 import { userResource } from '../users/present-user';
 import { visitRequest } from '../visits/access';
@@ -24,6 +24,12 @@ export const videoArea: Area = {
     }
     server.put('/api/v2/visits/:visitID/connect', acceptReport);
     server.post('/api/v2/visits/:visitID/logs', acceptReport);
+
+    server.post('/api/v2/visits/:visitID/sip_start', (request) => {
+      const { user, visit } = visitRequest(platform, request);
+      if (user.id !== visit.preferred_physician_id) throw forbidden();
+      throw invalid('The practice platform has no telephone line, so it cannot call the patient.');
+    });
 
     // Nobody can be invited yet, so a visit's people are its patient and its provider.
     server.get('/api/v3/visits/:visitID/attendees', (request) => {

@@ -1,13 +1,14 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Area, Platform } from '../area';
-import { fullName, type User } from '../data/user';
+import type { Practice } from '../data/practice';
+import { fullName, isStaff, type User } from '../data/user';
 import type { Membership, VisitType } from '../data/visit-type';
-import { currentPractice, signedInUser } from '../http/authentication';
+import { currentPractice, ownUser, signedInUser } from '../http/authentication';
 import { Input, inputOf } from '../http/input';
 import { matchesSearch, pageByOffset } from '../http/paging';
 import { notFound } from '../http/refusal';
 import { type Resource, resourceDocument } from '../http/resource-document';
-import { accessiblePractices } from '../practices/membership';
+import { accessiblePractices, partnersOf } from '../practices/membership';
 import { schedulabilityOf } from '../providers/schedule';
 import { findMembership } from './offers';
 import { seedVisitTypes } from './seed';
@@ -46,6 +47,16 @@ function visibleVisitType(platform: Platform, request: FastifyRequest, field: st
   return visitType;
 }
 
+/** The current practice and, for a patient, those of its partners that the patient has joined. */
+function offeringPractices(platform: Platform, request: FastifyRequest): Practice[] {
+  const user = signedInUser(platform, request);
+  const practice = currentPractice(platform, request, user);
+  if (isStaff(user)) return [practice];
+
+  const patient = ownUser(platform, request, inputOf(request).text('user_id') || user.id);
+  return [practice, ...partnersOf(platform, practice).filter(({ id }) => patient.practice_ids.includes(id))];
+}
+
 function addVisitTypeRoutes(server: FastifyInstance, platform: Platform): void {
   const list = (visitTypes: VisitType[]) =>
     resourceDocument(
@@ -54,10 +65,10 @@ function addVisitTypeRoutes(server: FastifyInstance, platform: Platform): void {
     );
 
   server.get('/api/v3/visit_types', (request) => {
-    const practice = currentPractice(platform, request, signedInUser(platform, request));
+    const practiceIDs = offeringPractices(platform, request).map(({ id }) => id);
     return list(
       platform.data.visitTypes.filter(
-        ({ practice_id, status }) => practice_id === practice.id && status === 'published',
+        ({ practice_id, status }) => practiceIDs.includes(practice_id) && status === 'published',
       ),
     );
   });

@@ -1,6 +1,6 @@
 import type { Platform } from '../area';
-import { demoPractice } from '../practices/seed';
-import { seededUser } from '../users/seed';
+import type { Practice } from '../data/practice';
+import { demoPractice, neighbourPractice } from '../practices/seed';
 import { createVisitType, type NewVisitType, offerVisitType } from './offers';
 
 const VISIT_TYPES: NewVisitType[] = [
@@ -30,8 +30,19 @@ const VISIT_TYPES: NewVisitType[] = [
   },
 ];
 
+const NEIGHBOUR_VISIT_TYPE: NewVisitType = {
+  name: 'Mole Check',
+  description: 'Have a dermatologist look at a mole or a spot that has changed.',
+  questions: [{ name: 'change', label: 'What has changed, and since when?', kind: 'text', required: true }],
+  settings: { billing_default_price_cents: 7900 },
+};
+
+function offerByOwner(platform: Platform, practice: Practice, visitTypes: NewVisitType[]): void {
+  const owner = platform.data.users.require(practice.owner_id);
+  for (const fields of visitTypes) offerVisitType(platform, createVisitType(platform, practice, fields), owner);
+}
+
 export function seedVisitTypes(platform: Platform): void {
-  const provider = seededUser(platform, 'provider@example.test');
-  for (const fields of VISIT_TYPES)
-    offerVisitType(platform, createVisitType(platform, demoPractice(platform), fields), provider);
+  offerByOwner(platform, demoPractice(platform), VISIT_TYPES);
+  offerByOwner(platform, neighbourPractice(platform), [NEIGHBOUR_VISIT_TYPE]);
 }

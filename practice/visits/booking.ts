@@ -33,7 +33,7 @@ export function checkParties(platform: Platform, visit: Visit, { needsOffer = tr
   const provider = users.require(visit.preferred_physician_id);
   if (patient.role !== 'patient' || !patient.practice_ids.includes(visit.practice_id))
     throw invalid('The patient does not belong to this practice.');
-  if (!isProvider(provider) || !provider.practice_ids.includes(visit.practice_id))
+  if (!isProvider(provider) || (needsOffer && !provider.practice_ids.includes(visit.practice_id)))
     throw invalid('The provider does not belong to this practice.');
   if (visit.visit_type_id === null) return;
 

@@ -52,6 +52,9 @@ function findVisits(platform: Platform, user: User, input: Input): Visit[] {
     .sort(earliestFirst);
 }
 
+/** The app names fields only to get the ids alone. */
+const wantsOnlyIDs = (input: Input) => input.has('fields[visits][0]');
+
 /** The scheduling lists are grouped by state, and name it `aasm_state`. */
 function groupByState(platform: Platform, visits: Visit[], onlyIDs: boolean) {
   const groups = [...BOOKED_STATES, ...DRAFT_STATES].map((aasm_state) => {
@@ -71,8 +74,7 @@ export function addListRoutes(server: FastifyInstance, platform: Platform): void
     const input = inputOf(request);
     const found = findVisits(platform, signedInUser(platform, request), input);
     const { rows, meta } = pageByNumber(input.text('status') === 'waiting' ? found : found.reverse(), input);
-    // The app names fields only to get the ids alone.
-    if (input.has('fields')) return { visits: rows.map(({ id }) => ({ id })), users: [], meta };
+    if (wantsOnlyIDs(input)) return { visits: rows.map(({ id }) => ({ id })), users: [], meta };
     return { visits: rows.map((visit) => presentVisit(platform, visit)), users: presentPatients(platform, rows), meta };
   });
 
@@ -82,7 +84,7 @@ export function addListRoutes(server: FastifyInstance, platform: Platform): void
       BOOKED_STATES.includes(visit.state),
     );
     const { rows, meta } = pageByNumber(booked, input);
-    return { ...groupByState(platform, rows, input.has('fields')), meta };
+    return { ...groupByState(platform, rows, wantsOnlyIDs(input)), meta };
   });
 
   server.get('/api/v2/scheduling/visits_for_patient', (request) => {

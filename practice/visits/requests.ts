@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
+import type { Practice } from '../data/practice';
 import { isStaff, type User } from '../data/user';
 import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, TAKEN_STATES, type Visit, type VisitState } from '../data/visit';
 import { accessibleUser, isStaffOf, signedInUser } from '../http/authentication';
@@ -13,14 +14,20 @@ import { checkParties, checkTime, readTime } from './booking';
 import { draftVisit } from './create-visit';
 import { visitAnswer } from './present-visit';
 
+/** The app always names the practice that it works in, but a partner's visit type makes the visit the partner's. */
+function practiceFor({ data }: Platform, user: User, visitTypeID: unknown, namedID: unknown): Practice {
+  const practice = data.practices.require(data.visitTypes.get(visitTypeID)?.practice_id ?? namedID);
+  if (isStaff(user) && !isStaffOf(user, practice.id)) throw forbidden();
+  return practice;
+}
+
 /** A visit in the making for the patient, practice and visit type that the request names. */
 function draftFrom(platform: Platform, request: FastifyRequest, providerField: string, fields: Partial<Visit>) {
   const { data } = platform;
   const user = signedInUser(platform, request);
   const input = inputOf(request);
   const patient = accessibleUser(platform, request, input.text('patient_id'));
-  const practice = data.practices.require(input.text('practice_id'));
-  if (isStaff(user) && !isStaffOf(user, practice.id)) throw forbidden();
+  const practice = practiceFor(platform, user, input.text('visit_type_id'), input.text('practice_id'));
 
   const parties = { practice, patient, provider: data.users.require(input.text(providerField)) };
   const visit = draftVisit(platform, parties, { ...fields, visit_type_id: input.number('visit_type_id') ?? null });
@@ -40,7 +47,8 @@ function readSlot(input: Input): Partial<Visit> {
 
 /** Applies the changes only if the visit is sound with them. */
 function changeVisit(platform: Platform, user: User, visit: Visit, changes: Partial<Visit>): void {
-  const wanted = { ...visit, ...changes };
+  const practice_id = practiceFor(platform, user, changes.visit_type_id, visit.practice_id).id;
+  const wanted = { ...visit, ...changes, practice_id };
   // A request may change its type first and its provider afterwards. Handing it in checks the pair.
   const needsOffer = !DRAFT_STATES.includes(visit.state) || changes.preferred_physician_id !== undefined;
   checkParties(platform, wanted, { needsOffer });
@@ -48,7 +56,7 @@ function changeVisit(platform: Platform, user: User, visit: Visit, changes: Part
 
   reassignVisit(platform, visit, platform.data.users.require(wanted.preferred_physician_id));
   if (wanted.patient_id !== visit.patient_id) moveVisitRecords(platform, visit, wanted.patient_id);
-  Object.assign(visit, changes);
+  Object.assign(visit, changes, { practice_id });
   if (changes.scheduled_at && visit.state === 'impending') moveVisit(platform, visit, 'scheduled', user);
 }
 

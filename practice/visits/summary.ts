@@ -5,12 +5,12 @@ import { FINISHED_STATES, type Visit } from '../data/visit';
 import { dateIn } from '../data/zoned-dates';
 import { Input } from '../http/input';
 import { invalid } from '../http/refusal';
-import { fromStoredText, vaultOf } from '../vault/vaults';
+import { fromStoredText, vaultOfVisit } from '../vault/vaults';
 import { visitRequest } from './access';
 import { textPDF } from './text-pdf';
 
 function listAnswers(platform: Platform, visit: Visit): string[] {
-  const vault = vaultOf(platform, platform.data.users.require(visit.patient_id));
+  const vault = vaultOfVisit(platform, visit);
   const { reason, description } = new Input(fromStoredText(vault.documents.get(visit.health_doc_id) ?? '')).fields;
   return [reason, description]
     .flat()

@@ -116,3 +116,43 @@ test('the waiting room pages by 20, longest wait first', async () => {
   const { body } = await call(practice.people.doc, 'GET /api/v2/visits?status=waiting&offset=2');
   expect(body).toMatchObject({ visits: ids.slice(20).map((id) => ({ id })), meta: { total: 23, total_in_set: 23 } });
 });
+
+test("a partner's visit type is offered once the patient has joined, and makes the visit the partner's", async () => {
+  const partner = await platform.switches.makePractice({ people: { doc: { role: 'physician' } } });
+  const home = await platform.switches.makePractice({
+    preferences: { accessible_practices: [partner.handle] },
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { draft: { state: 'unsubmitted' } },
+  });
+  const { ann } = home.people;
+  const visit = `/api/v2/visits/${home.visits.draft.id}`;
+  const countTypes = async () => (await platform.call<{ data: [] }>(ann, 'GET /api/v3/visit_types')).body.data.length;
+  const statusOf = async (route: string, body?: object) => (await platform.call(ann, route, body)).status;
+  const changeType = () => statusOf(`PUT ${visit}/update_visit_type`, { visit_type_id: partner.visitTypes.general.id });
+  expect([await countTypes(), await changeType()]).toEqual([1, 422]);
+
+  const consent = { content: 'I agree', practice_id: partner.id, user_id: ann.id };
+  await statusOf(`POST /api/v2/current_user/${ann.id}/add_practice`, { consent });
+  expect([await countTypes(), await changeType()]).toEqual([2, 200]);
+  expect(await statusOf(`PUT ${visit}/transition/submit`)).toBe(422);
+
+  await statusOf(`POST ${visit}/update_preferred_physician`, { preferred_physician_id: partner.people.doc.id });
+  expect(await statusOf(`PUT ${visit}/transition/submit`)).toBe(200);
+  expect((await platform.call(partner.people.doc, `GET ${visit}`)).status).toBe(200);
+  expect((await platform.call(home.people.doc, `GET ${visit}`)).status).toBe(403);
+});
+
+test("a transferred visit's answers still follow it to another patient", async () => {
+  const { people, visits } = await platform.switches.makePractice({
+    people: { ann: { stage: 'registered' }, kid: { guarantor: 'ann' }, doc: { role: 'physician' } },
+    visits: { draft: { state: 'unscheduled', patient: 'ann', needs_patient_confirmation: true } },
+  });
+  const { ann, kid } = people;
+  const { id, health_doc_id } = visits.draft;
+  expect((await platform.call(ann, `POST /api/v2/visits/${id}/transfer_to_new_dependent`)).status).toBe(200);
+  await platform.call(ann, `PUT /api/v2/visits/${id}/update_patient`, { patient_id: kid.id });
+
+  const authorization = `Basic ${btoa(ann.vaultAccessToken)}`;
+  const document = `GET /vault/v1/vaults/${kid.vaultID}/documents/${health_doc_id}`;
+  expect((await platform.call(null, document, undefined, { authorization })).status).toBe(200);
+});

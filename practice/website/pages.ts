@@ -1,7 +1,8 @@
 import type { Practice } from '../data/practice';
 import type { Page } from './html-page';
 
-const NOT_REAL = 'Its people and practices are invented, and nobody gives medical care here. In an emergency, call 911.';
+const NOT_REAL =
+  'Its people and practices are invented, and nobody gives medical care here. In an emergency, call 911.';
 
 const placeholder = (what: string) =>
   `This page stands where ${what} would be. It belongs to a demonstration and binds nobody.`;

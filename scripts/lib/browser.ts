@@ -5,6 +5,24 @@ import { runCommand, runTool } from './command';
 
 const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
+/** This list takes the place of Playwright's own, so it repeats those of its entries that matter here. */
+const DISABLED_FEATURES = [
+  // Every new window would load these as pages of their own, which costs more than starting the app.
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'AimEnabled',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+  'ThirdPartyStoragePartitioning',
+];
+
 /** A test camera and microphone, calls over loopback, and no traffic of the browser's own. */
 export const BROWSER_ARGS = [
   '--use-fake-device-for-media-stream',
@@ -12,6 +30,7 @@ export const BROWSER_ARGS = [
   '--allow-loopback-in-peer-connection',
   '--disable-background-networking',
   '--disable-quic',
+  `--disable-features=${DISABLED_FEATURES.join()}`,
 ];
 
 function findOnPath(name: string): string | undefined {

@@ -1,7 +1,8 @@
-import { SessionEndedError } from '#/core/session-ended-error';
 import type { ConfigManager } from '#/core/config/config-manager';
-import { AnalyticsAPIEngine } from './analytics/analytics-api-engine';
+import { SessionEndedError } from '#/core/session-ended-error';
+import { AnalyticsAPIEngine, type AnalyticsOptions } from './analytics/analytics-api-engine';
 import type { AnalyticsEvent } from './analytics/analytics-event';
+import { analyticsRoutes } from './analytics/analytics-routes';
 import { getErrorMessage, getStatus } from './api-error';
 import { OmbrixAPIEngine } from './main/ombrix-api-engine';
 import { MapsAPIEngine } from './maps/maps-api-engine';
@@ -20,6 +21,7 @@ export interface APIApplication {
 export interface APIOptions {
   configManager: ConfigManager;
   application?: APIApplication;
+  analyticsAPI?: AnalyticsOptions;
 }
 
 export type EngineKey = 'zemloxAPI' | 'mapsAPI' | 'paymentProcessorAPI' | 'analyticsAPI' | 'ombrixAPI';
@@ -39,7 +41,7 @@ export class API {
   readonly zemloxAPI: ZemloxAPIEngine & RouteMethods<typeof vaultRoutes>;
   readonly mapsAPI: MapsAPIEngine & RouteMethods<typeof mapsRoutes>;
   readonly paymentProcessorAPI: PaymentProcessorAPIEngine & RouteMethods<typeof paymentProcessorRoutes>;
-  readonly analyticsAPI: AnalyticsAPIEngine;
+  readonly analyticsAPI: AnalyticsAPIEngine & RouteMethods<typeof analyticsRoutes>;
   readonly ombrixAPI: OmbrixAPIEngine & RouteMethods<typeof ombrixRoutes>;
 
   private configManager: ConfigManager;
@@ -53,7 +55,7 @@ export class API {
     this.zemloxAPI = new ZemloxAPIEngine(this).registerRoutes(vaultRoutes);
     this.mapsAPI = new MapsAPIEngine(this).registerRoutes(mapsRoutes);
     this.paymentProcessorAPI = new PaymentProcessorAPIEngine(this).registerRoutes(paymentProcessorRoutes);
-    this.analyticsAPI = new AnalyticsAPIEngine(this);
+    this.analyticsAPI = new AnalyticsAPIEngine(this, options.analyticsAPI).registerRoutes(analyticsRoutes);
     this.ombrixAPI = new OmbrixAPIEngine(this).registerRoutes(ombrixRoutes);
   }
 

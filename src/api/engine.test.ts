@@ -52,6 +52,10 @@ describe('a request', () => {
   it.each<[RouteDefinition<Answer, Answer, Answer>, string]>([
     [{ version: 3, data: () => ({ page: 2, none: null }) }, '/api/v3/things?page=2'],
     [{ url: '/things?state=a+b&page=1', data: () => ({ page: 2 }) }, '/api/v2/things?state=a+b&page=2'],
+    [
+      { data: () => ({ visit: { amount: 5, tags: ['a'] } }) },
+      '/api/v2/things?visit%5Bamount%5D=5&visit%5Btags%5D%5B0%5D=a',
+    ],
     [{ url: () => rootPath`/users/${7}.json` }, '/users/7.json'],
     [{ url: () => path`/visits/${'../users?x=1#:'}/end` }, '/api/v2/visits/..%2Fusers%3Fx%3D1%23:/end'],
     [{ url: () => configuredURL('https://other.test/hook?flag') }, '/hook?flag'],
@@ -100,6 +104,23 @@ describe('a request', () => {
     await call({}, { headers: { 'secure-authentication-token': 'own' } });
     await call({ headers: { 'Secure-Authentication-Token': undefined } });
     expect(requests.map(({ headers }) => headers['secure-authentication-token'])).toEqual(['first', 'own', undefined]);
+  });
+
+  it.each([
+    [true, 3000],
+    [false, 0],
+  ])('in debug mode (%s) has its answer held back for %d ms', async (isDebugMode, waitTime) => {
+    jest.spyOn(console, 'log').mockImplementation(() => {});
+    jest.spyOn(Math, 'random').mockReturnValue(0.5);
+    replaceFacility(platform, { isDebugMode: () => isDebugMode });
+    replaceFacility(http, { request: async () => ({ status: 200, headers: {}, text: 'ok' }) });
+    api.getConfigManager().updateConfig({ api: { apiMinWaitTime: 1000, apiMaxWaitTime: 5000 } });
+
+    jest.useFakeTimers({ now: 0 });
+    const answeredAt = call({}).then(() => Date.now());
+    await jest.advanceTimersByTimeAsync(5000);
+    jest.useRealTimers();
+    expect(await answeredAt).toBe(waitTime);
   });
 
   it('is spared while its cache entry is fresh', async () => {

@@ -4,7 +4,7 @@ import type { API } from './api';
 import { APIError, getErrorsFromResponse } from './api-error';
 import { APIRoute } from './api-route';
 import { mergeHeaders, type RequestHeaders } from './headers';
-import { doNetworkRequest } from './network';
+import { type DebugLatency, doNetworkRequest } from './network';
 import { isMarkup, isSuccessStatus, type ResponseRecord } from './response';
 import type { CallOptions, Route, RouteDefinition, RouteMethods } from './route';
 import { APICacheEngine } from './route-cache';
@@ -132,7 +132,8 @@ export abstract class APIEngine {
     if (result === undefined) {
       route.data = await definition.data?.(args, route);
       const { method, url, headers, data, fileName } = route;
-      route.response = await doNetworkRequest({ method, url, loggableURL, headers, data, fileName });
+      const latency = this.getConfigValue<DebugLatency>('api');
+      route.response = await doNetworkRequest({ method, url, loggableURL, headers, data, fileName, latency });
       result = await this.readAnswer(route, definition, route.response);
       this.onSuccess(route, result);
     }

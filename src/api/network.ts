@@ -1,16 +1,22 @@
 import { isRecord } from '#/core/utils/records';
-import { parseURIParts, toQueryString } from '#/core/utils/url';
+import { parseURIParts } from '#/core/utils/url';
 import { http } from '#/phone/http';
 import { platform } from '#/phone/platform';
 import { fetchBlob } from './fetch-blob';
 import { findHeader, mergeHeaders, type RequestHeaders } from './headers';
-import { formatDataForSending } from './request-body';
+import { formatDataForSending, toParameterText } from './request-body';
 import { logRequest } from './request-log';
 import { type ResponseRecord, toResponseRecord, toTransportFailure } from './response';
 import type { Method } from './route';
 
 const TIME_LIMIT = 60_000;
 const FILE_TIME_LIMIT = 300_000;
+
+/** In milliseconds: how long a debug build holds each answer back, to show the app on a slow network. */
+export interface DebugLatency {
+  apiMinWaitTime?: number;
+  apiMaxWaitTime?: number;
+}
 
 export interface OutgoingRequest {
   method: Method;
@@ -19,6 +25,11 @@ export interface OutgoingRequest {
   headers: RequestHeaders;
   data?: unknown;
   fileName?: string;
+  latency?: DebugLatency;
+}
+
+function drawWaitTime({ apiMinWaitTime = 0, apiMaxWaitTime = 0 }: DebugLatency = {}): number {
+  return Math.ceil(Math.random() * Math.abs(apiMaxWaitTime - apiMinWaitTime)) + apiMinWaitTime;
 }
 
 /** Lays the data over the URL's own parameters, which otherwise stay exactly as they were written. */
@@ -28,7 +39,7 @@ function makeURLQueryString(url: string, data: unknown): string {
   const isReplaced = (pair: string) =>
     isRecord(data) && Object.keys(parseURIParts(`?${pair}`).params).some((name) => name in data);
   const ownPairs = parseURIParts(url).search.slice(1).split('&');
-  const query = [...ownPairs.filter((pair) => !isReplaced(pair)), toQueryString(data, '')].filter(Boolean).join('&');
+  const query = [...ownPairs.filter((pair) => !isReplaced(pair)), toParameterText(data)].filter(Boolean).join('&');
   return query ? `${address}?${query}` : `${address}`;
 }
 
@@ -50,7 +61,9 @@ export async function doNetworkRequest(request: OutgoingRequest): Promise<Respon
     const answer = isDownload
       ? await fetchBlob({ url, headers, timeLimit, fileName: request.fileName ?? `download-${Date.now()}` })
       : await http.request({ method, url, headers, body, timeLimit });
-    logResponse?.(answer);
+    const waitTime = platform.isDebugMode() ? drawWaitTime(request.latency) : 0;
+    if (waitTime) await new Promise((resolve) => setTimeout(resolve, waitTime));
+    else logResponse?.(answer);
     return 'path' in answer ? { ...toResponseRecord({ ...answer, text: '' }), body: answer } : toResponseRecord(answer);
   } catch (failure) {
     return toTransportFailure(failure);

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { AudioMeter } from '#/app/components/audio-meter/audio-meter';
+import { HeartLoading } from '#/app/components/heart-loading/heart-loading';
 import { HelpFragment } from '#/app/components/help-fragment/help-fragment';
 import type { DemoRenderer } from './demo-renderer';
 import { renderAvailabilitySwitchDemo } from './renderers/availability-switch-demo';
@@ -14,10 +15,14 @@ import { renderMultiPageDemo } from './renderers/multi-page-demo';
 import { renderPersonalInfoDemo } from './renderers/personal-info-demo';
 import { renderPopupMenuDemo } from './renderers/popup-menu-demo';
 import { renderRowsDemo } from './renderers/rows-demo';
+import { renderSectionsDemo, renderTableViewDemo, renderTooltipDemo } from './renderers/toolkit-demos';
 import { renderVerbiageDemo } from './renderers/verbiage-demo';
+import { renderAttachmentsPanelDemo, renderPharmacyDemo, renderScheduledVisitsDemo } from './renderers/visit-demos';
+import { renderVisitDetailsDemo } from './renderers/visit-details-demo';
 
 /** What the misc demo page offers, by name. */
 export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
+  ['AttachmentsPanel', renderAttachmentsPanelDemo],
   [
     'AudioMeter',
     () => (
@@ -30,6 +35,14 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['Button', renderButtonDemo],
   ['ButtonBar', renderButtonBarDemo],
   ['FieldFormatters', renderFieldFormattersDemo],
+  [
+    'HeartLoading',
+    () => (
+      <View style={{ height: 400 }}>
+        <HeartLoading />
+      </View>
+    ),
+  ],
   ['HelpFragment', () => <HelpFragment />],
   ['List', renderListDemo],
   ['Modal', renderModalDemo],
@@ -38,10 +51,16 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['Pager', renderPagerDemo],
   ['PagerBar', renderPagerBarDemo],
   ['PersonalInfoForm', renderPersonalInfoDemo],
+  ['Pharmacy', renderPharmacyDemo],
   ['PopupMenu', renderPopupMenuDemo],
   ['Rows', renderRowsDemo],
+  ['ScheduledVisits', renderScheduledVisitsDemo],
   ['ScrollableDateSelector', renderDateSelectorDemo],
+  ['Sections', renderSectionsDemo],
   ['SelectableUserCard', renderSelectableUserCardDemo],
+  ['TableView', renderTableViewDemo],
+  ['Tooltip', renderTooltipDemo],
   ['UserCard', renderUserCardDemo],
   ['VerbiageDemo', renderVerbiageDemo],
+  ['VisitDetailsPanel', renderVisitDetailsDemo],
 ]);

@@ -5,13 +5,14 @@ import { componentFactory } from '#/core/component/component-factory';
 import { ModalStackHandler } from '#/mixins/modal-stack-handler';
 import { DataStore } from '#/store/data-store';
 import type { TraitableRecord } from '#/store/records/traitable';
+import { TEST_APPOINTMENT_PROVIDER } from './fixtures/test-visits';
 import { makeSandboxedApplication } from './sandboxed-application';
 
 const isOfPractice = ({ owner_type }: TraitableRecord) => owner_type === 'Practice';
 
 /**
  * The demos draw real components, and a link can open them on a phone that is signed in. In here they find a store of
- * their own without anybody in it, and an application that reaches neither the account nor the session.
+ * their own with only a sample provider in it, and an application that reaches neither the account nor the session.
  */
 export const DemoSandbox = componentFactory(
   'DemoSandbox',
@@ -23,6 +24,7 @@ export const DemoSandbox = componentFactory(
       /** The practice's preferences and texts decide what many components show, so it comes along. */
       override construct(): void {
         super.construct();
+        void this.ownStore.multiDispatchUpdate({ data: { users: [TEST_APPOINTMENT_PROVIDER] } });
         const { state, selectors } = this.getStore((record) => record);
         const practice = selectors.getCurrentPractice(state);
         if (!practice) return;

@@ -1,6 +1,7 @@
 import type { API } from '#/api/api';
 import type { ApplicationServices } from '#/core/component/application-services';
 import { TEST_PROVIDERS } from './fixtures/test-users';
+import { TEST_VISIT_TYPES } from './fixtures/test-visits';
 
 /** The service with some methods replaced, those named in `kept` as they are, and every other one doing nothing. */
 function restrict<Service extends object>(
@@ -24,6 +25,7 @@ function makeSandboxedAPI(api: API): API {
   const call = async (engine: string, route: string, ...args: unknown[]) => {
     if (engine === 'mapsAPI') return Reflect.apply(api.call, api, [engine, route, ...args]);
     if (route === 'getVisitTypeMemberships') return { data: { users: TEST_PROVIDERS } };
+    if (route === 'getVisitTypes') return { data: { visit_types: TEST_VISIT_TYPES } };
     throw new Error('The demo sends nothing to the server');
   };
   return restrict(api, ['getErrorMessage'], { call });

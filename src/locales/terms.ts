@@ -6,7 +6,8 @@ import { ruRU } from './ru-ru/locale';
 
 // To add a term, put it into the file for its first letter (a-b.ts, c-d.ts, …) in each language's folder.
 // A text with placeholders is wrapped in `template`. The compiler reports a language that lacks the term.
-const locales = { en_US: enUS, es_MX: esMX, ru_RU: ruRU };
+// Each stands behind a function, so that only the language in use is loaded.
+const locales = { en_US: () => enUS, es_MX: () => esMX, ru_RU: () => ruRU };
 
 export type Locale = keyof typeof locales;
 export const DEFAULT_LOCALE: Locale = 'en_US';

@@ -205,3 +205,18 @@ test('a plain host shows its own items, in sections if it wishes, whatever is an
   expect(shown()).toEqual([2, 1]);
   expect(screen.getByRole('heading', { name: 'Ward 2' })).toBeOnTheScreen();
 });
+
+test('a late answer of ids does not bring back the rows of a former filter', async () => {
+  const { calls, answer, load, change } = await show();
+  await answer(0, [1, 2]);
+  await change([...ALL, { id: 7 }]);
+  await change([...ALL, { id: 8 }]);
+  await load({ loadType: 'refresh', filter: 'former' });
+  await answer(1, [1, 2]);
+  expect(calls.slice(2).map(({ request }) => request.onlyIDs)).toEqual([true, undefined]);
+  await answer(3, [3]);
+  await load({ loadType: 'refresh', filter: 'latest' });
+  await answer(4, [6]);
+  await answer(2, [3]);
+  expect(shown()).toEqual([6]);
+});

@@ -183,3 +183,16 @@ test('a price that comes late does not take the visit back to its earlier state'
   });
   expect(storedVisit()).toMatchObject({ state: 'submitted', pricing: { total: 20 } });
 });
+
+test('a price that comes after a change of patient is dropped', async () => {
+  const { host, api, store, storedVisit } = setUp();
+  const answer = createResolvable();
+  jest.spyOn(api, 'getVisitPrice').mockReturnValue(answer.then(() => ({ success: true, total: 20 })));
+  await act(async () => {
+    const priced = host.getVisitPriceAction(visit, 2, user.id, 9);
+    await store.dispatch(store.actions.updateVisits({ id: visit.id, patient_id: 99, pricing: {} }));
+    answer.resolve();
+    await priced;
+  });
+  expect(storedVisit()?.pricing).toEqual({});
+});

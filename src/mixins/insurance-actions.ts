@@ -16,6 +16,9 @@ import type { VisitRecord } from '#/store/records/visit';
 /** What the server records for a patient without insurance, in any language. */
 export const NO_INSURANCE_TERMS = 'I do not have or do not wish to use insurance';
 
+/** A price holds only while these stay as they were. */
+const PRICE_TERMS = ['patient_id', 'preferred_physician_id', 'visit_type_id'] as const;
+
 type Maybe<Value> = Value | null | undefined;
 type DocumentOptions = ReadOptions & WriteOptions & AwaitingOption;
 
@@ -166,6 +169,7 @@ export const InsuranceActions = mixinFactory(
         });
         // The stored visit, which may have moved on while the price was asked for.
         const current = store.selectors.getVisit(store.getState(), visit) ?? visit;
+        if (PRICE_TERMS.some((field) => current[field] !== visit[field])) return;
         await store.dispatch(store.actions.updateVisits([{ ...current, pricing }]));
       }
     },

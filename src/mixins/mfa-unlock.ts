@@ -38,7 +38,10 @@ export const MFAUnlock = mixinFactory(
       }
 
       sendUnlockCodeAction(email?: string, type?: string): Promise<unknown> {
-        return this.ombrixAPI('sendUnlockCode', { email: email || this.getMFAEmail(), type: type || this.getMFAType() });
+        return this.ombrixAPI('sendUnlockCode', {
+          email: email || this.getMFAEmail(),
+          type: type || this.getMFAType(),
+        });
       }
 
       async onResendPress(): Promise<void> {

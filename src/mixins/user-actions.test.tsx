@@ -30,7 +30,8 @@ function setUp(insurance: InsuranceData) {
   const send = jest.spyOn(app.api.ombrixAPI, 'updateUser').mockImplementation(jest.fn().mockResolvedValue({}));
   const reference = createRef<InstanceOf<typeof Host>>();
   const users = [{ id: 1, role: 'patient', email: 'ann@example.test' }];
-  renderComponent(<Host ref={reference} />, { app, state: { data: { users, session: { currentUserID: 1 } } } });
+  const state = { data: { users, session: { currentUserID: 1 } } };
+  const { updateStore } = renderComponent(<Host ref={reference} />, { app, state });
   const host = reference.current;
   if (!host) throw new Error('The host did not mount');
 
@@ -42,7 +43,7 @@ function setUp(insurance: InsuranceData) {
   });
   const save = (changes: object) =>
     act(() => host.updateUser({ userData: { ...INITIAL, ...changes } }).catch(() => 'failed'));
-  return { app, host, send, write, save };
+  return { app, host, send, write, save, updateStore };
 }
 
 test.each<[string, InsuranceData, object, { sent: number; rewritten: number; willNavigate: boolean }]>([
@@ -71,4 +72,24 @@ test('a policy that could not be rewritten is tried again by the next save', asy
   expect(app.toasts).toMatchObject([{ type: 'error', message: 'The vault is down' }]);
   expect(await save({ last_name: 'Fox' })).toEqual({ success: true, willNavigate: true });
   expect(write).toHaveBeenCalledTimes(2);
+});
+
+test("a switch to a dependent during the save leaves the dependent's policy alone", async () => {
+  const { host, write, updateStore } = setUp(OWN_POLICY);
+  const users = [1, 2].map((id) => ({
+    id,
+    role: 'patient',
+    email: `${id}@example.test`,
+    vault_health_doc_id: `document-${id}`,
+  }));
+  await updateStore({ data: { users, phi: users.map(({ vault_health_doc_id: id }) => ({ id })) } });
+  let answer = () => {};
+  Object.assign(host, { updateUserAction: () => new Promise<void>((resolve) => (answer = resolve)) });
+
+  let saved: Promise<unknown> | undefined;
+  await act(async () => void (saved = host.updateUser({ userData: { ...INITIAL, last_name: 'Fox' } })));
+  await updateStore({ data: { session: { currentUserID: 2 } } });
+  answer();
+  await act(() => saved);
+  expect(write.mock.calls).toMatchObject([[{ userID: 1, healthRecord: { id: 'document-1' } }]]);
 });

@@ -99,8 +99,8 @@ export const UserActions = mixinFactory(
         const before = (this.dataBeforeSave ??= this.initialFormData ?? {});
         await this.runAction({ name: 'updateUser', awaiting: awaitingState }, user, values);
         const checksInsurance = isPatientUser(user) && options.verifyInsurance !== false;
-        const hasDeviated = checksInsurance && (await this.hasDeviatedFromInsuranceInfo(values, awaitingState));
-        if (hasDeviated) await this.updatePolicyHolder(values, awaitingState);
+        const hasDeviated = checksInsurance && (await this.hasDeviatedFromInsuranceInfo(values, user, awaitingState));
+        if (hasDeviated) await this.updatePolicyHolder(values, user, awaitingState);
         this.initialFormData = values;
         this.dataBeforeSave = undefined;
 
@@ -113,30 +113,45 @@ export const UserActions = mixinFactory(
       }
 
       /** Whether the user holds their own policy, and it names them otherwise than the values do. */
-      async hasDeviatedFromInsuranceInfo(values: FormValues, awaitingState?: string): Promise<boolean> {
-        const insurance = await this.readInsurance(awaitingState);
+      async hasDeviatedFromInsuranceInfo(
+        values: FormValues,
+        user: UserRecord | undefined,
+        awaitingState?: string,
+      ): Promise<boolean> {
+        const insurance = await this.readInsurance(user, awaitingState);
         if (String(insurance.relationship_to_patient).toLowerCase() !== 'self') return false;
         return Object.entries(toPolicyHolder(values)).some(
           ([field, value]) => Object.hasOwn(insurance, field) && get(insurance, field) !== value,
         );
       }
 
-      private async readInsurance(awaitingState: string | undefined): Promise<InsuranceData> {
+      /** Not the state's record: the current user may change while a save is under way. */
+      private getHealthRecordOf(user: UserRecord | undefined) {
+        return this.getStore(({ state, selectors }) => selectors.getUserHealthRecord(state, user));
+      }
+
+      private async readInsurance(
+        user: UserRecord | undefined,
+        awaitingState: string | undefined,
+      ): Promise<InsuranceData> {
         try {
-          return (await this.getHealthDocument(this.getState('healthRecord'), { awaitingState }))?.insurance ?? {};
+          return (await this.getHealthDocument(this.getHealthRecordOf(user), { awaitingState }))?.insurance ?? {};
         } catch (error) {
           this.showToastError(error);
           throw error;
         }
       }
 
-      private async updatePolicyHolder(values: FormValues, awaitingState: string): Promise<void> {
-        const insurance = { ...(await this.readInsurance(awaitingState)), ...toPolicyHolder(values) };
-        const { healthRecord, user } = this.getState();
+      private async updatePolicyHolder(
+        values: FormValues,
+        user: UserRecord | undefined,
+        awaitingState: string,
+      ): Promise<void> {
+        const insurance = { ...(await this.readInsurance(user, awaitingState)), ...toPolicyHolder(values) };
         await this.runAction(
           { name: 'updateInsuranceData', awaiting: awaitingState },
           {
-            healthRecord,
+            healthRecord: this.getHealthRecordOf(user),
             insuranceData: this.cleanupInsuranceData(insurance),
             practiceID: this.getStore(({ state, selectors }) => selectors.getCurrentPracticeID(state)),
             userID: user?.id,

@@ -18,22 +18,23 @@ export const UserAvatarActions = mixinFactory(
       /** Takes the picture off every avatar of the user while the server changes it, and puts it back on a failure. */
       async withoutProfilePicture(user: UserRecord, hasAvatar: boolean, change: () => Promise<unknown>): Promise<void> {
         const store = this.getStore();
-        const readUser = () => store.selectors.getUser(store.getState(), user);
-        const before = readUser() ?? user;
+        const before = store.selectors.getUser(store.getState(), user) ?? user;
         void store.dispatch(store.actions.updateUsers({ ...before, ...NO_PICTURE, has_avatar: hasAvatar }));
         try {
           await change();
         } catch (error) {
-          const { id, has_avatar, large_url, medium_url, thumb_url, tiny_url } = before;
-          const now = readUser();
-          // Not over a newer picture, nor into the store of a session that has ended meanwhile.
-          if (now && !now.medium_url) {
-            await store.dispatch(
-              store.actions.updateUsers({ id, has_avatar, large_url, medium_url, thumb_url, tiny_url }),
-            );
-          }
+          await this.fillInProfilePicture(before);
           throw error;
         }
+      }
+
+      /** Stores the record's picture: not over a newer one, nor into the store of a session that has ended meanwhile. */
+      async fillInProfilePicture(user: UserRecord): Promise<void> {
+        const store = this.getStore();
+        const stored = store.selectors.getUser(store.getState(), user);
+        if (!stored || stored.medium_url) return;
+        const { id, has_avatar, large_url, medium_url, thumb_url, tiny_url } = user;
+        await store.dispatch(store.actions.updateUsers({ id, has_avatar, large_url, medium_url, thumb_url, tiny_url }));
       }
 
       /** The new addresses come later, with the push event `avatarUploadComplete`. */

@@ -115,7 +115,11 @@ export const VideoChatActions = mixinFactory(
           this.showToastError(error);
           return false;
         }
-        return this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state)) === visit.id;
+        const { selectors, actions, dispatch, getState } = this.getStore();
+        if (selectors.getCurrentVisitID(getState()) !== visit.id) return false;
+        // A time that was picked earlier and never confirmed must not pass for the visit's own.
+        void dispatch(actions.resetSessionVisitScheduledAt());
+        return true;
       }
 
       /** Asks first, and answers what was chosen; nothing while the question is already open. */

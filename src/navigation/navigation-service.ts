@@ -3,6 +3,7 @@ import type { ApplicationServices } from '#/core/component/application-services'
 import { getLoggableFacts } from '#/core/component/error-text';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import { type FlowName, nameMatches, type PageName } from '#/core/component/route-names';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
 import { listFlowSteps } from './flow-steps';
@@ -179,6 +180,7 @@ export abstract class NavigationService {
       return (await this.enter(start, move)) ?? (await this.ensureSomePage(move));
     } catch (error) {
       await this.ensureSomePage(move);
+      if (error instanceof SessionEndedError) return undefined;
       logFailure(error);
       throw error;
     }
@@ -196,7 +198,8 @@ export abstract class NavigationService {
 
   private arrive(target: RouteInfo, { direction, earlier }: Move): RouteInfo | undefined {
     const left = this.currentRoute;
-    const isSamePage = left?.id === target.id;
+    // After a change of person the page starts afresh, or it would keep what it had loaded for the former one.
+    const isSamePage = left?.id === target.id && !this.isCurrentForgotten;
     const route = this.changeRoute({ ...target, stay: isSamePage ? left.stay : this.moves }, direction);
     if (!route) return undefined;
     const before = route.reset ? [] : this.stack.slice(0, this.currentPlace);

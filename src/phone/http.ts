@@ -26,6 +26,8 @@ export const http: HTTP = {
       request.open(method, toReachableURL(url));
       request.timeout = timeLimit;
       for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+      // Android's client would keep every answer, health records too, in a cache on the disk.
+      request.setRequestHeader('Cache-Control', 'no-cache, no-store');
       request.onload = () =>
         resolve({
           status: request.status,

@@ -1,3 +1,4 @@
+import { joinTables } from '#/core/utils/records';
 import * as addresses from './models/addresses';
 import * as cart from './models/cart';
 import * as channels from './models/channels';
@@ -26,35 +27,35 @@ import * as providers from './selectors/providers';
 import * as schedule from './selectors/schedule';
 import * as sideBar from './selectors/side-bar';
 
-const modules = {
-  ...addresses,
-  ...billing,
-  ...cart,
-  ...channels,
-  ...chat,
-  ...healthHistory,
-  ...insurance,
-  ...intakeForm,
-  ...metrics,
-  ...mfa,
-  ...pharmacies,
-  ...phi,
-  ...practices,
-  ...practiceTags,
-  ...preferences,
-  ...prescription,
-  ...providers,
-  ...schedule,
-  ...session,
-  ...sessionVisit,
-  ...sideBar,
-  ...users,
-  ...video,
-  ...visitAttendees,
-  ...visitTypeMemberships,
-  ...visitTypes,
-  ...visits,
-};
+const modules = joinTables(
+  addresses,
+  billing,
+  cart,
+  channels,
+  chat,
+  healthHistory,
+  insurance,
+  intakeForm,
+  metrics,
+  mfa,
+  pharmacies,
+  phi,
+  practices,
+  practiceTags,
+  preferences,
+  prescription,
+  providers,
+  schedule,
+  session,
+  sessionVisit,
+  sideBar,
+  users,
+  video,
+  visitAttendees,
+  visitTypeMemberships,
+  visitTypes,
+  visits,
+);
 
 type Exports = typeof modules;
 

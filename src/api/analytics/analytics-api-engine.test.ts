@@ -2,6 +2,7 @@ import { hasPendingChanges } from '#/core/pending-changes';
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/http';
 import { createAPI, usePracticePlatform } from '#/testing/practice-api';
+import { scriptServer } from '#/testing/scripted-server';
 import type { AnalyticsRecord } from './analytics-record';
 
 const practice = usePracticePlatform();
@@ -78,6 +79,24 @@ describe('analytics', () => {
     expect(await practice.callSwitch('/analytics?practice=dropping')).toMatchObject([{ details_action: 'kept' }]);
     expect(warn.mock.calls).toEqual([
       ['Error sending analytic event: "build_version" is required (::dropped:unknown::)'],
+    ]);
+  });
+
+  it('sends one hit per event to Google when built with that sink, whatever becomes of the other', async () => {
+    const api = await createAPI({ analyticsAPI: { analyticsEngines: ['Ombrix', 'Google'] } });
+    const requests = scriptServer({ 'GET /collect': {} });
+    api.getConfigManager().updateConfig({
+      app: { intentURI: 'ombrix://auth?secureAuthenticationToken=SECRET' },
+      screen: { width: 390 },
+    });
+    void api.analyticsAPI.event({ action: 'selected', actionTarget: 'ok', value: 'a&b' });
+    const sent = api.analyticsAPI.event({});
+    await api.analyticsAPI.flushEventQueue();
+
+    expect(await sent).toEqual([expect.any(Error), {}, {}]);
+    expect(requests.slice(1).map(({ query }) => query)).toMatchObject([
+      { tid: 'UA-00000000-0', ec: 'ok', ea: 'selected', cd11: 'a&b', vp: '390x0', dr: 'ombrix://auth' },
+      { ec: 'UNKNOWN', el: ':::unknown::' },
     ]);
   });
 

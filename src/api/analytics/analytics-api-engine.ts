@@ -91,14 +91,16 @@ export class AnalyticsAPIEngine extends APIEngine {
   }
 
   private async send({ entries, sent }: Batch): Promise<void> {
-    const requests = this.sinks.flatMap((sink) => this[`send${sink}Events`](entries));
+    const requests = this.sinks.flatMap((sink) =>
+      sink === 'Google' ? this.sendGoogleEvents(entries) : this.sendOmbrixEvents(entries),
+    );
     const outcomes = await Promise.all(requests.map((request) => request.catch((failure: unknown) => failure)));
     this.unsettled.delete(sent);
     sent.resolve(outcomes);
   }
 
-  private sendOmbrixEvents(events: QueueEntry[]): Promise<unknown>[] {
-    return [this.callRoute(analyticsRoutes.logOmbrixEvents, { events })];
+  private sendOmbrixEvents(events: QueueEntry[]): Promise<unknown> {
+    return this.callRoute(analyticsRoutes.logOmbrixEvents, { events });
   }
 
   private sendGoogleEvents(entries: QueueEntry[]): Promise<unknown>[] {

@@ -1,5 +1,6 @@
 import { get } from '#/core/utils/records';
 import { geolocation, type Position } from '#/phone/location';
+import { POSITION_ERROR } from '#/phone/position-error';
 import { type AnyCall, APIEngine } from '../engine';
 import { JSON_HEADERS, type RequestHeaders } from '../headers';
 import { toSecureLocation } from '../route-url';
@@ -27,7 +28,11 @@ export class MapsAPIEngine extends APIEngine {
 
     const ask = (highAccuracy: boolean) =>
       geolocation.getCurrentPosition({ highAccuracy, timeLimit: POSITION_TIME_LIMIT });
-    const position = await ask(true).catch(() => ask(false));
+    const position = await ask(true).catch((failure: unknown) => {
+      // Asking again would show the prompt a second time, and Android takes a second refusal for final.
+      if (get(failure, 'code') === POSITION_ERROR.permissionDenied) throw failure;
+      return ask(false);
+    });
     this.lastFix = { position, time: Date.now() };
     return position;
   }

@@ -1,6 +1,7 @@
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/http';
 import { geolocation } from '#/phone/location';
+import { POSITION_ERROR, positionError } from '#/phone/position-error';
 import { createAPI, usePracticePlatform } from '#/testing/practice-api';
 import { convertAddressComponentsToAddress } from './address-components';
 
@@ -20,11 +21,13 @@ describe('the current position', () => {
     expect(getCurrentPosition.mock.calls.map(([options]) => options.highAccuracy)).toEqual([true, false]);
   });
 
-  it('comes from the IP address when the device refuses', async () => {
-    replaceFacility(geolocation, { getCurrentPosition: refuse });
+  it('comes from the IP address when the person refuses, who is not asked twice', async () => {
+    const getCurrentPosition = jest.fn().mockRejectedValue(positionError(POSITION_ERROR.permissionDenied, 'No'));
+    replaceFacility(geolocation, { getCurrentPosition });
     const { mapsAPI } = await createAPI();
     const { latitude: lat, longitude: lng } = await mapsAPI.getCurrentGeolocation();
     expect(await mapsAPI.getAddressByLatLng({ lat, lng })).toMatchObject({ city: 'Denver', state: 'CO' });
+    expect(getCurrentPosition).toHaveBeenCalledTimes(1);
   });
 
   it('fails a search when neither knows it', async () => {

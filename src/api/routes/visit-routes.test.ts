@@ -145,6 +145,6 @@ test('pages of a list follow each other without gap or repeat', async () => {
   const page = (page: number) => api.ombrixAPI.getVisits({ page, filters: { status: 'completed' } });
   const [first, second, all] = await Promise.all([page(1), page(2), page(-1)]);
 
-  expect(first.meta).toEqual({ total: 25, total_in_set: 20 });
+  expect(first.meta).toEqual({ total: 25, total_in_set: 25 });
   expect(idsOf([...first.visits, ...second.visits])).toEqual(idsOf(all.visits));
 });

@@ -70,6 +70,7 @@ async function setUp() {
     entry,
     write,
     read: (force = false) => zemloxAPI.getPHIDocument(component, entry(), { force }),
+    readWhole: () => zemloxAPI.getPHIDocument(component, entry() ?? {}, { raw: true }),
     save: (changes = {}) => write(changes, false),
     edit: (changes = {}) => write(changes, true),
   };
@@ -108,6 +109,12 @@ describe('a health record', () => {
     jest.advanceTimersByTime(1001);
     await finish(read());
     expect(vault.methods).toEqual(['GET', 'GET']);
+  });
+
+  it('comes with its ids when it is asked for raw', async () => {
+    const { readWhole } = await setUp();
+    const loaded = { id: 'record', vaultID: 'vault', awaitingData: false, document: { chart: ['first'] } };
+    expect(await finish(readWhole())).toMatchObject(loaded);
   });
 
   it('is fetched by the next read after a failed one', async () => {

@@ -16,6 +16,8 @@ export interface StoreHolder {
 
 export type FileRecordReference = HealthRecordReference & { blob_id: string };
 
+export type LoadedRecord = Omit<HealthRecordReference, 'document'> & { document?: HealthDocument | string };
+
 /** The vault: health records, chat transcripts and uploaded files. */
 export class ZemloxAPIEngine extends APIEngine {
   /** The documents whose last read could not be decoded. Nothing is written over them. */
@@ -52,18 +54,28 @@ export class ZemloxAPIEngine extends APIEngine {
     return record ? this.recordsOf(component).needsLoading(record, options) : false;
   }
 
-  /** The record's document, loaded when it is stale; for a file, its local path. */
+  /** The record's document, loaded when it is stale; for a file, its local path. With `raw`, the record that holds it. */
+  getPHIDocument(
+    component: StoreHolder,
+    record: HealthRecordReference,
+    options: ReadOptions & { raw: true },
+  ): Promise<LoadedRecord>;
   getPHIDocument(component: StoreHolder, record: FileRecordReference, options?: ReadOptions): Promise<string>;
   getPHIDocument(
     component: StoreHolder,
     record?: HealthRecordReference | null,
     options?: ReadOptions,
   ): Promise<HealthDocument | undefined>;
-  async getPHIDocument(component: StoreHolder, record?: HealthRecordReference | null, options: ReadOptions = {}) {
+  async getPHIDocument(
+    component: StoreHolder,
+    record?: HealthRecordReference | null,
+    options: ReadOptions & { raw?: boolean } = {},
+  ): Promise<unknown> {
     if (!record) return undefined;
     const records = this.recordsOf(component);
     const read = record.blob_id ? records.readFile(record, options) : records.readDocument(record, options);
-    return this.getAPI().withinSession<string | HealthDocument | undefined>(read);
+    const document = await this.getAPI().withinSession<string | HealthDocument | undefined>(read);
+    return options.raw ? { ...record, document, awaitingData: false } : document;
   }
 
   /** Merges the changes into the record's document, writes it after the saves made before, and gives the result. */

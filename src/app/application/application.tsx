@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { Dimensions, StatusBar, View } from 'react-native';
+import { Coverable } from '#/app/components/coverable/coverable';
 import { Drawer } from '#/app/components/drawer/drawer';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import { Navigator } from '#/app/components/navigator/navigator';
@@ -35,7 +36,7 @@ export const Application = componentFactory(
         return {
           ...super.resolveState(args),
           ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
-          ...this.getState({ wasSideMenuOpened: false }),
+          ...this.getState({ wasSideMenuOpened: false, isPageCovered: false }),
         };
       }
 
@@ -72,7 +73,7 @@ export const Application = componentFactory(
 
       /** The start does not pay for a menu that nobody has opened. */
       private onSideMenuMoved(isOpen: boolean): void {
-        if (isOpen) this.setState({ wasSideMenuOpened: true });
+        this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen });
       }
 
       onHideTestMode(): void {
@@ -92,11 +93,11 @@ export const Application = componentFactory(
           <View style={this.style('ombrixComponent')} testID="ombrixApp">
             <StatusBar hidden={showsTestMode || !this.styleProp('IPHONE_X')} />
             <InlineToasts entries={this.getToasts()} onClose={this.popToast} />
-            <View style={this.style('mainView')}>
+            <Coverable isCovered={this.getState('isPageCovered')} style={this.style('mainView')}>
               <Navigator waiting={!currentRoute} onReady={this.onNavigatorReady} keyboardState={keyboardState}>
                 {this.navigationService.getNavigationScene(currentRoute)}
               </Navigator>
-            </View>
+            </Coverable>
             {showsTestMode && <TestModeOverlay onHide={this.onHideTestMode} />}
             <Drawer ref={this.drawers.sideMenu} overlay onVisibilityChange={this.onSideMenuMoved}>
               {wasSideMenuOpened && (

@@ -1,3 +1,4 @@
+import { SessionEndedError } from '#/core/session-ended-error';
 import { errorReports } from '#/phone/error-reports';
 import { uncaughtErrors } from '#/phone/uncaught-errors';
 import { listSecrets, toReportableError, toReportableSession } from './error-notice';
@@ -11,6 +12,7 @@ export class ErrorReporting extends Menus {
   }
 
   reportError(thrown: unknown, info?: { componentStack?: string }): void {
+    if (thrown instanceof SessionEndedError) return;
     const state = this.store.getState();
     const error = toReportableError(thrown, listSecrets(state, this.API.ombrixAPI.getAuthToken()));
     console.log('ERROR CAPTURED: ', error);

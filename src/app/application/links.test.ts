@@ -33,8 +33,10 @@ test.each(['link', 'password'])("another person's %s leaves nothing of the first
   const { app, ann, practice, clearCache } = await launchSignedIn({ people: { ben: {} } });
   const { ben } = practice.people;
   const link = `ombrix://auth?secureAuthenticationToken=${ben.token}`;
+  const formerPage = app.getCurrentScene()?.element.key;
   await run(app, () => (way === 'link' ? app.handleIntentURI(link) : app.login(ben)));
-  expect(userIDOf(app)).toBe(ben.id);
+  expect([userIDOf(app), pageOf(app)]).toEqual([ben.id, HOME]);
+  expect(app.getCurrentScene()?.element.key).not.toBe(formerPage);
   expect(JSON.stringify([app.store.getState(), app.store.recordedActions])).not.toContain(ann.email);
   expect(clearCache).toHaveBeenCalled();
 });
@@ -52,4 +54,21 @@ test("a quick visit's link opens the guest's page in the visit's practice", asyn
     preferred_physician_id: '007+provider',
   });
   expect(selectors.getCurrentPracticeID(getState())).toBe(id);
+});
+
+test('a quick visit takes the place of the visit that the session held', async () => {
+  const { app } = await launchSignedIn({
+    people: { doc: { role: 'physician' } },
+    visits: { now: { state: 'active' } },
+  });
+  jest.spyOn(app.API.ombrixAPI, 'getQuickVisitInitial').mockResolvedValue({ id: 1, physician_name: 'Dr. Lee' });
+  await run(app, () => app.startQuickVisit('quick-7'));
+  expect(app.store.selectors.getCurrentVisit(app.store.getState())?.obfuscated_id).toBe('quick-7');
+});
+
+test("an administrator's link takes the former person's page away, and says why there is no other", async () => {
+  const { app, practice } = await launchSignedIn({ people: { boss: { role: 'admin' } } });
+  await run(app, () => app.handleIntentURI(`ombrix://auth?secureAuthenticationToken=${practice.people.boss.token}`));
+  expect(pageOf(app)).toBe(SIGN_IN);
+  expect(app.getToasts()[0]?.toastItem.message).toBe(app.langTerm('page_not_supported_on_mobile'));
 });

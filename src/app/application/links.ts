@@ -12,10 +12,16 @@ export class Links extends VisitPrompts {
     const parts = gatherURIParts(link);
     if (!parts.command) return;
     const onlySignsIn = parts.command === 'auth' && !parts.flow && !parts.page;
+    const getUserID = () => this.store.selectors.getMasterUserID(this.store.getState());
+    const former = { userID: getUserID(), route: this.getState('currentRoute') };
     try {
       await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn });
       await this.mergeIntentParams(parts.intentParams);
       if (!onlySignsIn) await this.runCommand(parts);
+      // A link that opens no page must not leave the former person's on show.
+      if (former.userID && former.userID !== getUserID() && former.route === this.getState('currentRoute')) {
+        await this.navigateTo({ ...this.getHomeRoute(), toast: this.getToasts().at(-1)?.toastItem });
+      }
     } catch (error) {
       console.log('ERROR processing Url', getErrorMessage(error));
       await this.showDefaultRoute();
@@ -36,7 +42,8 @@ export class Links extends VisitPrompts {
 
       // The id of a visit that the session still holds would win over the quick visit's.
       const { dispatch, actions, selectors, getState } = this.store;
-      if (selectors.getCurrentVisitObfuscatedID(getState()) !== quickVisitID) void dispatch(actions.resetSessionVisit());
+      if (selectors.getCurrentVisitObfuscatedID(getState()) !== quickVisitID)
+        void dispatch(actions.resetSessionVisit());
 
       const providerID = `${quickVisitID}+provider`;
       await this.store.multiDispatchUpdate({

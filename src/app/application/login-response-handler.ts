@@ -1,7 +1,7 @@
-import { SessionEndedError } from '#/core/session-ended-error';
 import { mergeResponseData } from '#/api/translators/merge';
 import type { UsersResult } from '#/api/translators/resource-mutators';
 import type { ComponentBase } from '#/core/component/component-base';
+import { SessionEndedError } from '#/core/session-ended-error';
 import {
   buildNotificationChannelConnectors,
   buildPatientChannelConnector,

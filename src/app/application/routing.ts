@@ -48,7 +48,9 @@ export class Routing extends ErrorReporting {
 
   showRoute(currentRoute: RouteInfo): void {
     this.updateAppConfig({ navigation: { flow: currentRoute.flow, page: currentRoute.page } });
-    this.setState({ currentRoute });
+    // The store's notice of this route is due and redraws everything: the start need not draw its page twice.
+    if (this.getState('currentRoute')) this.setState({ currentRoute });
+    else this.setStatePassive({ currentRoute });
   }
 
   /** Never fails: the navigation service logs a failure and sees to it that some page shows. */

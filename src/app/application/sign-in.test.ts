@@ -1,10 +1,12 @@
 import { screen } from '@testing-library/react-native';
 import { STORED_KEYS } from '#/core/stored-keys';
+import { isModalSuppressed, suppressModal } from '#/core/suppressed-modals';
 import { secureStorage } from '#/phone/secure-storage';
 import { launchApp } from '#/testing/launch-app';
 import {
   goOffline,
   HOME,
+  holdAnswers,
   launchSignedIn,
   makePractice,
   pageOf,
@@ -103,4 +105,35 @@ test('a keep-alive goes out on the first interaction after five minutes', async 
     expect(keepAlive).toHaveBeenCalledTimes(calls);
   }
   expect(app.getState('currentUser')?.vault_access_token).toBe('renewed');
+});
+
+test.each([
+  ['a restart keeps', 'ann', true],
+  ["a start with another person's token drops", 'ben', false],
+] as const)('%s the dismissed prompts and the downloads', async (_case, person, isKept) => {
+  const { unmount, practice } = await launchSignedIn({ people: { ben: {} } });
+  await suppressModal(7, 'AlertVisitModal');
+  unmount();
+  const sessionToken = practice.people[person].token;
+  const { clearCache } = await launchApp({ practiceHandle: practice.handle, sessionToken });
+  expect([await isModalSuppressed(7, 'AlertVisitModal'), clearCache.mock.calls.length === 0]).toEqual([isKept, isKept]);
+});
+
+test('a token sign-in that is overtaken by another leaves that one signed in', async () => {
+  const { handle, people } = await makePractice({ people: { doc: { role: 'physician' } } });
+  const { app } = await launchApp({ practiceHandle: handle });
+  const { asked, release } = holdAnswers(/visits_for_patient/);
+  const overtaken = app.authWithToken(people.ann.token);
+  await asked;
+  await run(app, () => app.authWithToken(people.doc.token));
+  release();
+  await run(app, () => overtaken);
+  expect(userIDOf(app)).toBe(people.doc.id);
+});
+
+test('a chosen language holds over later changes of the store', async () => {
+  const { app } = await launchSignedIn();
+  await run(app, () => app.setLocale('ru_RU'));
+  await run(app, () => app.store.dispatch(app.store.actions.updateSessionSelectedState('NY')));
+  expect(app.getLocale()).toBe('ru_RU');
 });

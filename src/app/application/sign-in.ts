@@ -1,10 +1,10 @@
-import { SessionEndedError } from '#/core/session-ended-error';
 import { getErrorMessage } from '#/api/api-error';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { LoginOptions, LoginRequest, LoginResult } from '#/core/component/application-services';
 import { getLoggableFacts } from '#/core/component/error-text';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ToastRequest } from '#/core/component/toasts';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
 import { type LoginResponseOptions, loginResponseHandler } from './login-response-handler';
 import { hasNoPagesOnThePhone } from './routing';
@@ -61,6 +61,8 @@ export class SignIn extends SignOut {
   private async dropFormerSession(): Promise<void> {
     this.defaultRoute = this.props.defaultRoute;
     this.navigationService.resetHistory();
+    this.popAllModals();
+    this.popToast(...this.getToasts());
     this.clearUserSession();
     await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
   }

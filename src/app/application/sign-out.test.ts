@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/http';
@@ -15,6 +16,11 @@ import {
   SIGN_IN,
   userIDOf,
 } from '#/testing/session-setting';
+
+function failing(url: RegExp): typeof http.request {
+  const { request } = { ...http };
+  return async (sent) => (url.test(sent.url) ? { status: 500, headers: {}, text: '' } : request(sent));
+}
 
 test.each([
   ['online', () => {}],
@@ -88,4 +94,44 @@ test('a sign-in that is overtaken by a sign-out fills nothing in', async () => {
   release();
   await expect(signIn).rejects.toThrow();
   expect(JSON.stringify(app.store.getState())).not.toContain(people.ann.email);
+});
+
+test.each([
+  ['an answer', /session_keepalive/, false],
+  ['a failure', /session_keepalive/, true],
+  ['a health record', /vault/, false],
+])('%s that comes after the sign-out reaches nobody, also when the same person is back', async (_case, url, fails) => {
+  const { app, ann, notices } = await launchSignedIn();
+  const record = app.store.selectors.getCurrentUserHealthRecord(app.store.getState());
+  if (fails) replaceFacility(http, { request: failing(url) });
+  const { asked, release } = holdAnswers(url);
+  const late = url.test('vault')
+    ? app.getHealthDocument(record, { force: true, awaitingState: false })
+    : app.ombrixAPI('keepAlive', { userID: ann.id });
+  await asked;
+  await run(app, () => app.logout({ loadPractice: false }));
+  await run(app, () => app.login(ann));
+  release();
+
+  const outcome: unknown = await late.catch((error: unknown) => error);
+  expect(outcome).toBeInstanceOf(SessionEndedError);
+  app.showToastError(outcome);
+  app.reportError(outcome);
+  expect([app.getToasts(), notices]).toEqual([[], []]);
+});
+
+test('a save that is under way at the sign-out still reaches the vault', async () => {
+  const { app, ann } = await launchSignedIn();
+  const { vaultID, documentID } = app.store.selectors.getCurrentUserHealthRecord(app.store.getState()) ?? {};
+  const insurance = { trading_partner_name: 'Acme Health' };
+  const { asked, release } = holdAnswers(/vault/);
+  const save = app.updateHealthDocument({ vaultID, documentID }, { insurance });
+  await asked;
+  await run(app, () => app.logout({ loadPractice: false }));
+  release();
+
+  await expect(save).rejects.toBeInstanceOf(SessionEndedError);
+  expect(app.store.getState().data.phi).toEqual({});
+  await run(app, () => app.login(ann));
+  expect(await app.getHealthDocument({ vaultID, documentID })).toMatchObject({ insurance });
 });

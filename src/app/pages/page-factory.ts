@@ -63,9 +63,9 @@ export function pageFactory(
 }
 
 function findBasePage(flow: FlowName, { parentPage, pageType }: PageEntry): ParentPage {
-  const known: Record<string, ParentPage | undefined> = BasePages;
+  const known: Record<string, (() => ParentPage) | undefined> = BasePages;
   const name = chooseBasePageName(flow, pageType);
-  const base = parentPage ?? known[name];
+  const base = parentPage ?? known[name]?.();
   if (!base) throw new Error(`There is no base page ${name}`);
   return base;
 }

@@ -33,7 +33,7 @@ type ClassOfPage<Page> = Page extends { getComponentClass(): infer Class } ? Cla
 
 type BaseOfEntry<Flow, Entry> = Entry extends { parentPage: infer Page }
   ? ClassOfPage<Page>
-  : ClassOfPage<(typeof BasePages)[BasePageName<Flow, Entry> & keyof typeof BasePages]>;
+  : ClassOfPage<ReturnType<(typeof BasePages)[BasePageName<Flow, Entry> & keyof typeof BasePages]>>;
 
 type BasesOf<Table> = { [Flow in keyof Table]-?: BaseOfEntry<Flow, Table[Flow]> }[keyof Table];
 

@@ -77,6 +77,7 @@ test('a failing action shows a toast, reports, passes the failure on and logs no
 test.each<[unknown, string | RegExp]>([
   ['Plain', 'Plain'],
   [{ error_codes: ['', 'no--such-code'] }, 'No Such Code.'],
+  [{ error_codes: ['bad-gateway'], errors: ['<HTML><body>nope'] }, 'Bad Gateway.'],
   [{ error_codes: ['odd', 'generic-error-message'], errors: ['Told! '] }, /^Told! An unknown error occurred/],
   [new APIError('<HTML>down</HTML>'), /^An unknown error/],
   ['x'.repeat(301), /^An unknown error/],
@@ -128,4 +129,10 @@ describe('getHealthDocument', () => {
     );
     expect(fetch).toHaveBeenCalledTimes(2);
   });
+});
+
+test("a tooltip has its own text where there is one, else the term's", () => {
+  const { worker } = mount();
+  expect(worker.tooltipTerm('this_is_a_family_account')).toBe(worker.langTerm('this_is_a_family_account_tooltip'));
+  expect(worker.tooltipTerm('save', '{term}!')).toBe('Save!');
 });

@@ -73,6 +73,12 @@ export class Appearance extends StoreBinding {
     return langTerm<Key, Arguments>(this.getCurrentLocale(), key, ...args);
   }
 
+  /** The term's own text for a tooltip where it has one, else the term. */
+  tooltipTerm(key: TextTermKey, ...args: TermArguments<TextTermKey>): string {
+    const tooltipKey = `${key}_tooltip`;
+    return this.langTerm(this.langTermExists(tooltipKey) ? tooltipKey : key, ...args);
+  }
+
   langTermExists(key: string): key is TextTermKey {
     return langTermExists(this.getCurrentLocale(), key);
   }

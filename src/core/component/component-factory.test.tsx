@@ -222,7 +222,12 @@ test('updates held by a freeze all arrive when it ends', async () => {
   const ref = createRef<InstanceOf<typeof Label>>();
   const context = {
     page: { getComponentID: () => 'page' },
-    navigator: { currentScene: undefined, stateUpdatesAreFrozen: () => frozen, updateHeaderBar() {}, scrollToPosition() {} },
+    navigator: {
+      currentScene: undefined,
+      stateUpdatesAreFrozen: () => frozen,
+      updateHeaderBar() {},
+      scrollToPosition() {},
+    },
   };
   const { rerender, updateStore } = renderComponent(
     <Label>

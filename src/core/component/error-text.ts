@@ -12,10 +12,15 @@ function listOf(error: unknown, key: string): unknown[] {
   return Array.isArray(value) ? value : [];
 }
 
+/** A server may answer with a whole page, or with a stack trace. */
+function isShowable(text: unknown): text is string {
+  return typeof text === 'string' && text !== '' && text.length <= LONGEST_SHOWN_TEXT && !/<html/i.test(text);
+}
+
 function describeCode(code: string, serverText: unknown, locale: Locale): string {
   const text = (
     findTerm(locale, `error_${code.replaceAll('-', '_')}`) ??
-    (typeof serverText === 'string' && serverText ? serverText : prettify(code.replace(/-+/g, ' '), true))
+    (isShowable(serverText) ? serverText : prettify(code.replace(/-+/g, ' '), true))
   ).trim();
   return /[?!.]$/.test(text) ? text : `${text}.`;
 }
@@ -25,8 +30,7 @@ function getCoreText(error: unknown, locale: Locale, readText: TextReader): stri
   const errors = listOf(error, 'errors');
   if (codes.length > 0) return codes.map((code, index) => describeCode(String(code), errors[index], locale)).join(' ');
   const text = readText(error);
-  const isShowable = text && text.length <= LONGEST_SHOWN_TEXT && !/<html/i.test(text);
-  return isShowable ? text : langTerm(locale, 'error_generic_error_message');
+  return isShowable(text) ? text : langTerm(locale, 'error_generic_error_message');
 }
 
 /** The text that a person is shown for an error. */

@@ -1,6 +1,6 @@
-import { SessionEndedError } from '#/core/session-ended-error';
 import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import { Appearance } from './appearance';
 import type { LogoutOptions, SideBarInfo } from './application-services';

@@ -1,8 +1,8 @@
-import { SessionEndedError } from '#/core/session-ended-error';
 import type { HealthDocumentChanges } from '#/api/vault/document-merge';
 import type { HealthRecordReference, ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import type { FileRecordReference } from '#/api/vault/zemlox-api-engine';
 import { loadVisitIntoSession, type VisitLoadOptions } from '#/core/domain/load-visit';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import type { HealthDocument } from '#/store/records/health-record';
 import type { VisitRecord } from '#/store/records/visit';

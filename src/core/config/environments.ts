@@ -76,7 +76,10 @@ function buildEnvironment(name: EnvironmentName) {
         apiKey: [process.env.EXPO_PUBLIC_MAPS_KEY || 'local_maps_key'],
       },
       geolocation: { host: process.env.EXPO_PUBLIC_GEOLOCATION_URL || 'https://practice.test/geolocation' },
-      googleAnalytics: { trackingID: own.googleAnalyticsID || 'UA-00000000-0' },
+      googleAnalytics: {
+        host: process.env.EXPO_PUBLIC_GOOGLE_ANALYTICS_URL || 'https://practice.test',
+        trackingID: own.googleAnalyticsID || 'UA-00000000-0',
+      },
       airbrake: {
         host: process.env.EXPO_PUBLIC_ERRORS_URL || 'https://practice.test/errors',
         projectID: Number(process.env.EXPO_PUBLIC_ERRORS_PROJECT || 100001),

@@ -18,7 +18,7 @@ export const renderPagerBarDemo: DemoRenderer = (page, { showIcons = true, showC
       {renderControls(page, iconAndCaptionControls(showIcons, showCaptions))}
       <Stack>
         <PagerBar {...bar} />
-        <View style={{ flexDirection: 'row', backgroundColor: page.styleProp('MAIN_COLOR') }}>
+        <View style={{ flexDirection: 'row', alignSelf: 'flex-start', backgroundColor: page.styleProp('MAIN_COLOR') }}>
           <PagerBar {...bar} direction="vertical" activeTabStyle={{ backgroundColor: 'transparent' }} />
         </View>
       </Stack>

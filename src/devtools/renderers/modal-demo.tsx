@@ -13,14 +13,16 @@ import { QuickVisitPatientUnavailableModal } from '#/app/modals/patient/quick-vi
 import { QuickVisitPatientWaitingModal } from '#/app/modals/patient/quick-visit-patient-waiting-modal/quick-visit-patient-waiting-modal';
 import { ScheduledVisitAlertModal } from '#/app/modals/patient/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
 import { ScheduledVisitConfirmModal } from '#/app/modals/patient/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
+import { NextPatientModal } from '#/app/modals/provider/next-patient-modal/next-patient-modal';
 import { PrescriptionSelectModal } from '#/app/modals/provider/prescription-select-modal/prescription-select-modal';
 import { QuickVisitProviderAttendeeReadyModal } from '#/app/modals/provider/quick-visit-provider-attendee-ready-modal/quick-visit-provider-attendee-ready-modal';
 import { QuickVisitProviderAttendeeWaitingModal } from '#/app/modals/provider/quick-visit-provider-attendee-waiting-modal/quick-visit-provider-attendee-waiting-modal';
 import { ReassignToProviderModal } from '#/app/modals/provider/reassign-to-provider-modal/reassign-to-provider-modal';
+import { VisitSummaryModal } from '#/app/modals/provider/visit-summary-modal/visit-summary-modal';
 import { DEFAULT_THUMB } from '#/core/assets';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
-import { TEST_PROVIDER } from '#/devtools/fixtures/test-users';
+import { TEST_PATIENT, TEST_PROVIDER } from '#/devtools/fixtures/test-users';
 
 const APPOINTMENT = { visit: { id: 'sample', scheduled_at: '2030-03-14T15:30:00Z' }, user: TEST_PROVIDER };
 const CARD_WARNING =
@@ -43,6 +45,9 @@ const MODALS = Object.entries({
   unavailable: <QuickVisitPatientUnavailableModal inline />,
   waiting: <QuickVisitPatientWaitingModal inline />,
   reassigned: <PatientReassignedModal inline provider={TEST_PROVIDER} />,
+  visitSummary: <VisitSummaryModal inline />,
+  nextPatient: <NextPatientModal inline user={TEST_PATIENT} />,
+  noNextPatient: <NextPatientModal inline />,
   help: <HelpModal inline />,
   alert: <AlertModal inline title="Alert: Are you sure?" message="Are you sure you want to do this?" />,
   confirm: <ConfirmModal inline title="Confirm: Are you sure?" message={CARD_WARNING} />,

@@ -3,10 +3,10 @@ import type { FilledText, LocaleRecord, TermParams, TermTable } from './term-typ
 
 /** Holds the locale records and finds their terms. No lookup throws, whatever the locale, key or parameters. */
 export class Language<Locale extends string> {
-  private readonly locales: Readonly<Record<Locale, LocaleRecord>>;
+  private readonly locales: Readonly<Record<Locale, () => LocaleRecord>>;
   private readonly defaultLocale: Locale;
 
-  constructor(locales: Readonly<Record<Locale, LocaleRecord>>, defaultLocale: Locale) {
+  constructor(locales: Readonly<Record<Locale, () => LocaleRecord>>, defaultLocale: Locale) {
     this.locales = locales;
     this.defaultLocale = defaultLocale;
   }
@@ -31,7 +31,7 @@ export class Language<Locale extends string> {
   }
 
   private getTable(locale: Locale): TermTable {
-    return this.locales[this.hasLocale(locale) ? locale : this.defaultLocale].terms;
+    return this.locales[this.hasLocale(locale) ? locale : this.defaultLocale]().terms;
   }
 }
 

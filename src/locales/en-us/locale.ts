@@ -1,3 +1,4 @@
+import { joinTables } from '#/core/utils/records';
 import type { LocaleRecord } from '#/framework/terms/term-types';
 import { termsAToB } from './a-b';
 import { termsCToD } from './c-d';
@@ -9,21 +10,23 @@ import { termsQToS } from './q-s';
 import { termsTToV } from './t-v';
 import { termsWToZ } from './w-z';
 
-const terms = {
-  '@qv/alert': 'Alert',
-  '@qv/confirm': 'Confirm',
-  '@qv/no': 'No',
-  '@qv/okay': 'Okay',
-  '@qv/yes': 'Yes',
-  ...termsAToB,
-  ...termsCToD,
-  ...termsEToH,
-  ...termsIToM,
-  ...termsNToP,
-  ...termsQToS,
-  ...termsTToV,
-  ...termsWToZ,
-};
+const terms = joinTables(
+  {
+    '@qv/alert': 'Alert',
+    '@qv/confirm': 'Confirm',
+    '@qv/no': 'No',
+    '@qv/okay': 'Okay',
+    '@qv/yes': 'Yes',
+  },
+  termsAToB,
+  termsCToD,
+  termsEToH,
+  termsIToM,
+  termsNToP,
+  termsQToS,
+  termsTToV,
+  termsWToZ,
+);
 
 export type EnglishTerms = typeof terms;
 

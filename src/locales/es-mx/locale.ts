@@ -1,3 +1,4 @@
+import { joinTables } from '#/core/utils/records';
 import type { LocaleRecord } from '#/framework/terms/term-types';
 import type { EnglishTerms } from '#/locales/en-us/locale';
 import { termsAToB } from './a-b';
@@ -14,19 +15,21 @@ export const esMX: LocaleRecord<EnglishTerms> = {
   name: 'Español (Mexico)',
   radix: '.',
   thousands: ',',
-  terms: {
-    '@qv/alert': 'Aviso',
-    '@qv/confirm': 'Confirmar',
-    '@qv/no': 'No',
-    '@qv/okay': 'Aceptar',
-    '@qv/yes': 'Sí',
-    ...termsAToB,
-    ...termsCToD,
-    ...termsEToH,
-    ...termsIToM,
-    ...termsNToP,
-    ...termsQToS,
-    ...termsTToV,
-    ...termsWToZ,
-  },
+  terms: joinTables(
+    {
+      '@qv/alert': 'Aviso',
+      '@qv/confirm': 'Confirmar',
+      '@qv/no': 'No',
+      '@qv/okay': 'Aceptar',
+      '@qv/yes': 'Sí',
+    },
+    termsAToB,
+    termsCToD,
+    termsEToH,
+    termsIToM,
+    termsNToP,
+    termsQToS,
+    termsTToV,
+    termsWToZ,
+  ),
 };

@@ -1,3 +1,4 @@
+import { joinTables } from '#/core/utils/records';
 import type { LocaleRecord } from '#/framework/terms/term-types';
 import type { EnglishTerms } from '#/locales/en-us/locale';
 import { termsAToB } from './a-b';
@@ -14,19 +15,21 @@ export const ruRU: LocaleRecord<EnglishTerms> = {
   name: 'Russian (RU)',
   radix: ',',
   thousands: '.',
-  terms: {
-    '@qv/alert': 'Внимание',
-    '@qv/confirm': 'Подтверждение',
-    '@qv/no': 'Нет',
-    '@qv/okay': 'ОК',
-    '@qv/yes': 'Да',
-    ...termsAToB,
-    ...termsCToD,
-    ...termsEToH,
-    ...termsIToM,
-    ...termsNToP,
-    ...termsQToS,
-    ...termsTToV,
-    ...termsWToZ,
-  },
+  terms: joinTables(
+    {
+      '@qv/alert': 'Внимание',
+      '@qv/confirm': 'Подтверждение',
+      '@qv/no': 'Нет',
+      '@qv/okay': 'ОК',
+      '@qv/yes': 'Да',
+    },
+    termsAToB,
+    termsCToD,
+    termsEToH,
+    termsIToM,
+    termsNToP,
+    termsQToS,
+    termsTToV,
+    termsWToZ,
+  ),
 };

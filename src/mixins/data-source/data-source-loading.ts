@@ -62,7 +62,8 @@ export const defineDataSourceLoading = <Item>() =>
           }
           if (!this.canUpdateState()) return undefined;
 
-          const frame = onlyIDs ? undefined : ++this._currentDataLoadingFrame;
+          // Asking for ids overtakes no load, but can be overtaken: its answer may be that of a former filter.
+          const frame = onlyIDs ? this._currentDataLoadingFrame : ++this._currentDataLoadingFrame;
           const result = this.waitOn(awaitingState, () => this.fetchDataSourceItems(options, isNextPage, frame));
           const load = { result, onlyIDs, isOutdated: false };
           this._dataSourceFetching = load;
@@ -80,7 +81,7 @@ export const defineDataSourceLoading = <Item>() =>
           }
         }
 
-        private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, frame: number | undefined) {
+        private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, frame: number) {
           const items = this.getDataSourceFilteredItems();
           const pageSize = this.getDataSourcePageSize();
           const pagesBefore = isNextPage ? Math.floor(items.length / pageSize) : 0;
@@ -93,7 +94,7 @@ export const defineDataSourceLoading = <Item>() =>
             ...options,
             loadType: options.loadType ?? 'load',
           });
-          if (frame !== undefined && frame !== this._currentDataLoadingFrame) return undefined;
+          if (frame !== this._currentDataLoadingFrame) return undefined;
           if (!answer || !this.dataSourceIsResponsive()) return answer;
 
           const { total, totalInSet } = options.onlyIDs && answer.items.length === 0 ? NO_TOTALS : answer;

@@ -96,6 +96,8 @@ export interface SessionProps {
 export interface PublisherProperties {
   publishAudio: boolean;
   publishVideo: boolean;
+  /** Nobody else receives the picture, whatever `publishVideo` says. The own view keeps it where it can. */
+  withholdVideo?: boolean;
   cameraPosition: 'front' | 'back';
 }
 

@@ -255,6 +255,15 @@ test.each([
   expect(app.logout).toHaveBeenCalledTimes(signOuts);
 });
 
+test('a guest who is let in after a hold learns who the provider is', async () => {
+  const ownRecord = { kind: 'quick', state: 'pending', obfuscated_id: 'q', preferred_physician_id: 'q+provider' };
+  const { api, send, stored } = listenAs(PATIENT, { visits: [ownRecord] });
+  const visit = { id: 11, obfuscated_id: 'q', state: 'active', preferred_physician_id: PROVIDER.id };
+  jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [visit] });
+  for (const name of ['backToWaiting', 'permittedJoin']) await send(name, { visit_id: 11, obfuscated_id: 'q' });
+  expect(stored().visits.q?.data).toMatchObject(visit);
+});
+
 test("a quick visit's guest is announced to the provider, and the visit follows the decision", async () => {
   const { api, send, stored, visit } = listenAs(PROVIDER, { session: { visit: { visitID: 10 } } });
   jest.spyOn(api.ombrixAPI, 'getAttendeeInfo').mockResolvedValue({ id: 6 });

@@ -2,7 +2,7 @@ import type { AttendeeStatus } from '#/store/records/visit-attendee';
 import { catchUpOnAttendees } from '../catch-up';
 import { type Payload, presentFields } from '../payload';
 import { loggablePayload } from '../push-log';
-import { loadVisit } from '../visit-event';
+import { fetchVisit, loadVisit } from '../visit-event';
 import { ChannelBase } from './channel-base';
 
 const AVATAR_DELAY_MS = 1500;
@@ -70,13 +70,16 @@ export class UserChannel extends ChannelBase {
 
   private async permittedJoin(event: Payload): Promise<void> {
     const { getVisit, getVisitProvider } = this.store.selectors;
-    await loadVisit(this.app, event);
+    const madeUpID = `${event.text('obfuscated_id')}+provider`;
+    const loaded = await loadVisit(this.app, event);
+    // An earlier refusal or hold gave the guest's own record its id, so it passed for a whole one.
+    if (loaded?.preferred_physician_id === madeUpID) await fetchVisit(this.app, loaded.id);
     const visit = getVisit(this.state, event.id('obfuscated_id'));
     const provider = getVisitProvider(this.state, visit);
     if (!visit || !provider) return;
 
     // Until now a guest knew the provider under a made-up id.
-    const realID = provider.id === `${visit.obfuscated_id}+provider` && visit.preferred_physician_id;
+    const realID = provider.id === madeUpID && visit.preferred_physician_id;
     await this.store.multiDispatchUpdate({
       data: {
         session: { visit: { visitID: event.id('visit_id'), providerID: provider.id } },

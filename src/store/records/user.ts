@@ -139,6 +139,7 @@ export interface UserRecord {
   available_last_confirmed_at?: string | null;
   is_scheduling_available?: boolean;
   schedulability?: Schedulability | null;
+  scheduled_visits_cancelable_for_patients?: boolean | null;
   integration_schedulability?: IntegrationSchedulability | null;
   estimated_wait?: number | null;
 

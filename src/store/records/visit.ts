@@ -51,6 +51,8 @@ export interface VisitRecord {
   signed_at?: string | null;
   canceled_by?: ID | null;
   needs_patient_confirmation?: boolean;
+  canceled_at?: string | null;
+  has_been_paid?: boolean;
   patient_data?: Partial<UserRecord> | null;
   pricing?: VisitPricing | null;
   /** What a paid visit was charged. */

@@ -22,6 +22,12 @@ export interface VisitWithDetails extends VisitRecord {
   completed: boolean;
 }
 
+/** How long a visit with the provider is booked for, in minutes. */
+export function getEstimatedDuration(state: StoreState, providerID: ID | null | undefined): number {
+  const minutes = getPreferenceValue(state, 'estimated_duration_in_minutes', undefined, undefined, providerID);
+  return toNumber(minutes, DEFAULT_DURATION_MINUTES);
+}
+
 const startOf = memoize((visit: VisitRecord) => dayjs(visit.scheduled_at));
 
 const withDetails = memoize(
@@ -44,12 +50,11 @@ export const getScheduledVisitsWithDetails = createSelector([(state: StoreState)
   const now = Date.now();
   const visits = getScheduledVisits(state).map((visit) => {
     const providerID = visit.preferred_physician_id;
-    const minutes = getPreferenceValue(state, 'estimated_duration_in_minutes', undefined, undefined, providerID);
     return withDetails(
       visit,
       getStoredUser(state, visit.patient_id),
       getStoredUser(state, providerID),
-      toNumber(minutes, DEFAULT_DURATION_MINUTES),
+      getEstimatedDuration(state, providerID),
       startOf(visit).valueOf() < now,
     );
   });

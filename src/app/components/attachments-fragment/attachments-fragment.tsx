@@ -44,7 +44,7 @@ export const AttachmentsFragment = componentFactory(
     class AttachmentsFragment extends Parent {
       declare readonly props: AttachmentsFragmentProps;
       override styleSheet = attachmentsFragmentStyles;
-      private uploadsInProgress = 0;
+      private readonly uploadsInProgress = new Set<Promise<boolean>>();
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -95,14 +95,20 @@ export const AttachmentsFragment = componentFactory(
       }
 
       private async uploadFile(visit: VisitRecord, attachment: AttachmentRecord): Promise<void> {
-        if (++this.uploadsInProgress === 1) this.callProvidedCallback('onUploadStarted');
-        try {
-          await this.runDataAction('uploadAttachment', this.getState('user'), visit, attachment);
-        } catch {
-          this.showToastError(this.langTerm('unable_add_attachment'));
-        } finally {
-          if (--this.uploadsInProgress === 0) this.callProvidedCallback('onUploadEnded');
-        }
+        if (this.uploadsInProgress.size === 0) this.callProvidedCallback('onUploadStarted');
+        const upload = this.runDataAction('uploadAttachment', this.getState('user'), visit, attachment).then(
+          () => true,
+          () => false,
+        );
+        this.uploadsInProgress.add(upload);
+        if (!(await upload)) this.showToastError(this.langTerm('unable_add_attachment'));
+        this.uploadsInProgress.delete(upload);
+        if (this.uploadsInProgress.size === 0) this.callProvidedCallback('onUploadEnded');
+      }
+
+      /** Each tells whether its picture arrived. */
+      getRunningUploads(): Promise<boolean>[] {
+        return [...this.uploadsInProgress];
       }
 
       /** Asks first. */

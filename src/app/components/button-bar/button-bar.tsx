@@ -89,6 +89,8 @@ export const ButtonBar = componentFactory(
           const args = { direction, containerStyle, first: end === 'first' };
           return this.callProvidedCallback('calculateButtonRadiusStyle', args, this);
         }
+        // Its ends may stand anywhere once it wraps; the bar clips them to its corners.
+        if (this.isCaptionedRow()) return null;
         const general = containerStyle.borderRadius ?? this.styleProp('DEFAULT_CONTAINER_BORDER_RADIUS');
         return OUTER_CORNERS[direction][end].map((corner) => {
           const name = `border${corner}Radius` as const;

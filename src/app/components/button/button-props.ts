@@ -43,6 +43,9 @@ export interface ButtonProps extends BaseProps, PlacementProps, FocusableProps, 
   disabled?: boolean;
   /** Until its promise settles the button shows a spinner and refuses presses. A derived button may tell it more. */
   onPress?(press: PressRecord): unknown;
+  /** When a touch starts, and when it ends. */
+  onPressStart?(press: PressRecord): unknown;
+  onPressEnd?(press: PressRecord): unknown;
   /** Shows the spinner, but does not refuse presses. */
   waiting?: boolean;
   /** Never shows the spinner. */

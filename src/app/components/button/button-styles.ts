@@ -1,4 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
 export const buttonStyles = ombrixStyleFactory('app/components/button/button-styles', (theme) => {
   const { MAIN_COLOR, ALT1_COLOR, ERROR_COLOR, DEFAULT_PADDING } = theme;
@@ -30,11 +31,7 @@ export const buttonStyles = ombrixStyleFactory('app/components/button/button-sty
     rightIconContainerWithCaption: { marginLeft: DEFAULT_PADDING / 4 },
     hiddenCaption: { opacity: 0 },
     waitingSpinnerContainer: {
-      position: 'absolute',
-      top: 0,
-      right: 0,
-      bottom: 0,
-      left: 0,
+      ...FILL,
       alignItems: 'center',
       justifyContent: 'center',
     },

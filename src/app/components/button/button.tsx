@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type GestureResponderEvent, Text, View } from 'react-native';
+import { wrapBareText } from '#/app/components/advanced-text/bare-text';
 import { Icon } from '#/app/components/icon/icon';
 import { getIconLabel } from '#/app/components/icon/icon-label';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
@@ -76,6 +77,14 @@ export const Button = componentFactory(
         this.runHandler(() => this.onPress(event));
       }
 
+      onPressStart(event: GestureResponderEvent): void {
+        this.runHandler(() => this.callProvidedCallback('onPressStart', { event }));
+      }
+
+      onPressEnd(event: GestureResponderEvent): void {
+        this.runHandler(() => this.callProvidedCallback('onPressEnd', { event }));
+      }
+
       getPartStyle({ theme, flags }: ButtonRenderRecord, ...parts: string[]): Style {
         return this.style(parts.map((part) => this.generateStyleNames(theme, part, flags)));
       }
@@ -143,7 +152,9 @@ export const Button = componentFactory(
         if (record.children) return record.children;
         const { children } = this.props;
         if (typeof children === 'function') return children(record, this);
-        return children || this.renderDefaultContent(record);
+        return children
+          ? wrapBareText(children, this.getPartStyle(record, 'caption'))
+          : this.renderDefaultContent(record);
       }
 
       renderInternalContainer(record: ButtonRenderRecord): ReactNode {
@@ -170,6 +181,8 @@ export const Button = componentFactory(
             disabled={disabled}
             style={this.style(this.getPartStyle(record, 'container'), record.containerExtraStyle, style)}
             onPress={this.onTouchablePress}
+            onPressIn={this.onPressStart}
+            onPressOut={this.onPressEnd}
           >
             {this.renderInternalContainer(record)}
           </Touchable>

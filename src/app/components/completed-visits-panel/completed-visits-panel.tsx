@@ -1,17 +1,29 @@
+import type { ReactNode } from 'react';
+import type { ListSection } from '#/app/components/list/list-props';
 import type { PanelProps } from '#/app/components/panel-base/panel-base';
 import type { VisitRowPress, VisitRowProps } from '#/app/components/visit-row/visit-row';
 import { type EmptyListTexts, VisitViewPanel } from '#/app/components/visit-view-panel/visit-view-panel';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { dayjs } from '#/core/dates/dayjs';
+import { isVisitCanceled } from '#/core/domain/visit-states';
+import type { DataSourceListArgs } from '#/mixins/data-source/data-source-types';
 import { VisitSummaryDownload } from '#/mixins/visit-summary-download';
 import type { VisitRecord } from '#/store/records/visit';
 
 export interface CompletedVisitsPanelProps extends PanelProps {
   /** Called once the pressed visit is the session's. */
   onSelectVisit?: (visit: VisitRecord) => unknown;
+  /** Puts the rows under a heading for each day. */
+  grouped: boolean;
   /** Shows the visit's patient to a patient too. */
   forcePatientView?: boolean;
   defaultSearchText?: string | null;
+}
+
+function getClosingDay(visit: VisitRecord): string {
+  const time = dayjs((isVisitCanceled(visit) ? visit.canceled_at : visit.completed_at) ?? null);
+  return time.isValid() ? time.format('MMM Do, YYYY') : '';
 }
 
 /** Past visits, the latest first, each finished one with its summary to download. */
@@ -20,6 +32,7 @@ export const CompletedVisitsPanel = componentFactory(
   ({ Parent }) =>
     class CompletedVisitsPanel extends Parent {
       declare readonly props: CompletedVisitsPanelProps;
+      static defaultProps = { grouped: true } satisfies Partial<CompletedVisitsPanelProps>;
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), visits: args.selectors.getVisitHistory(args.state) };
@@ -27,6 +40,19 @@ export const CompletedVisitsPanel = componentFactory(
 
       override getDataSourceItems(): readonly VisitRecord[] {
         return this.getState('visits');
+      }
+
+      override dataSourceGroupItems(visits: readonly VisitRecord[]): ListSection<VisitRecord>[] {
+        const days = new Map<string, VisitRecord[]>();
+        for (const visit of visits) {
+          const day = getClosingDay(visit);
+          days.set(day, [...(days.get(day) ?? []), visit]);
+        }
+        return [...days].map(([title, data]) => ({ title, data }));
+      }
+
+      override _renderDataSourceList(args: DataSourceListArgs<VisitRecord>): ReactNode {
+        return super._renderDataSourceList({ ...args, grouped: this.props.grouped });
       }
 
       override getVisitQuery() {

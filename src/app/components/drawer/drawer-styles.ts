@@ -1,6 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
-const FILL = { position: 'absolute', top: 0, left: 0, right: 0, bottom: 0, overflow: 'hidden' } as const;
+const CLIPPED_FILL = { ...FILL, overflow: 'hidden' } as const;
 const RIGHT_EDGE = { position: 'absolute', top: 0, right: 0, bottom: 0 } as const;
 
 export const drawerStyles = ombrixStyleFactory('app/components/drawer/drawer-styles', (theme) => {
@@ -10,10 +11,10 @@ export const drawerStyles = ombrixStyleFactory('app/components/drawer/drawer-sty
   return {
     DRAWER_WIDTH,
     CLOSE_BUTTON_WIDTH,
-    fullView: { ...FILL, zIndex: 300 },
+    fullView: { ...CLIPPED_FILL, zIndex: 300 },
     // The content stays mounted, but out of reach of touches, keyboards and screen readers.
     hidden: { display: 'none' },
-    overlay: { ...FILL, backgroundColor: theme.DRAWER_OVERLAY_COLOR },
+    overlay: { ...CLIPPED_FILL, backgroundColor: theme.DRAWER_OVERLAY_COLOR },
     container: { flexDirection: 'column', alignItems: 'stretch', flexGrow: 0 },
     overlayContainer: { ...RIGHT_EDGE, width: theme.APP_WIDTH },
     drawer: { flex: 1, flexDirection: 'column', alignItems: 'stretch', backgroundColor: theme.MAIN_COLOR },

@@ -109,7 +109,7 @@ export const Drawer = componentFactory(
             <View style={this.style('drawer', overlay && 'overlayDrawer', fullScreen && 'fullScreen', drawerStyle)}>
               {children}
             </View>
-            {overlay && this.renderCloseButton()}
+            {overlay && !this.getState('hidden') && this.renderCloseButton()}
           </Animated.View>
         );
       }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { wrapBareText } from '#/app/components/advanced-text/bare-text';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
@@ -31,10 +32,11 @@ export const GenericSection = componentFactory(
 
       renderAltCaption(): ReactNode {
         const { waiting, altCaption, altCaptionStyle } = this.props;
+        const style = this.style('headLine', altCaptionStyle);
         if (waiting) return <LoadingSpinner size="small" />;
-        if (typeof altCaption === 'function') return altCaption.call(this);
+        if (typeof altCaption === 'function') return wrapBareText(altCaption.call(this), style);
         if (!altCaption && altCaption !== 0) return null;
-        return <AdvancedText style={this.style('headLine', altCaptionStyle)}>{altCaption}</AdvancedText>;
+        return <AdvancedText style={style}>{altCaption}</AdvancedText>;
       }
 
       override render(children?: ReactNode): ReactNode {

@@ -1,11 +1,12 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const;
 
 export const heartLoadingStyles = ombrixStyleFactory('app/components/heart-loading/heart-loading-styles', (theme) => ({
   container: { ...CENTRED, flex: 1, backgroundColor: theme.contrastColor(theme.MAIN_COLOR) },
   hearts: { width: 200, height: 200 },
-  layer: { ...CENTRED, position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  layer: { ...CENTRED, ...FILL },
   heart1: { fontSize: 180, color: theme.MAIN_COLOR },
   heart2: { fontSize: 180, color: theme.MAIN_COLOR, opacity: 0.5 },
   caption: {

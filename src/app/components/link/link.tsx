@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { wrapBareText } from '#/app/components/advanced-text/bare-text';
 import type { PlacementProps } from '#/app/components/navigation-buttons/placement-props';
 import { getTouchableHostProps, Touchable, type TouchableHostProps } from '#/app/components/touchable/touchable';
 import { componentFactory } from '#/core/component/component-factory';
@@ -77,7 +78,7 @@ export const Link = componentFactory(
             activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}
             style={this.style('linkWrapper', style, wrapperStyle)}
           >
-            {isText ? <AdvancedText style={this.getTextStyle()}>{content}</AdvancedText> : content}
+            {wrapBareText(content, this.getTextStyle())}
           </Touchable>
         );
       }

@@ -1,8 +1,10 @@
-import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, View } from 'react-native';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
 import type { ComponentContext } from '#/core/component/component-context';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
+import { inputFocus } from '#/phone/input-focus';
+import { ContextProvider } from '../context-provider/context-provider';
 import { type CloseRequest, Paper } from '../paper/paper';
 import { modalManagerStyles } from './modal-manager-styles';
 
@@ -11,22 +13,23 @@ interface ModalLayerProps extends ComponentProps {
   onCloseRequest?: () => void;
 }
 
+const IN_MODAL_LAYER: ComponentContext = { inModalLayer: true };
 const claimTouch = () => true;
 
-/** Else the control that opened the modal would still answer the Enter key. */
-const takeFocus = (view: View | null) => view?.focus();
+/** Swallows presses, and holds the focus for as long as it is there. */
+function Backdrop({ style }: Pick<ViewProps, 'style'>) {
+  const view = useRef<View>(null);
+  useLayoutEffect(() => inputFocus.borrow(view.current), []);
+  return <View ref={view} tabIndex={-1} testID="modalBackdrop" style={style} onStartShouldSetResponder={claimTouch} />;
+}
 
-/** The dimmed backdrop, which swallows presses, and above it the modals, clear of the keyboard. */
+/** The dimmed backdrop, and above it the modals, clear of the keyboard. */
 export const ModalLayer = componentFactory(
   'ModalLayer',
   ({ Parent }) =>
     class ModalLayer extends Parent {
       declare readonly props: ModalLayerProps;
       override styleSheet = modalManagerStyles;
-
-      override provideContext(): ComponentContext {
-        return { ...super.provideContext(), inModalLayer: true };
-      }
 
       /** The layer itself goes only with its last modal. */
       onShouldClose({ action }: CloseRequest): false {
@@ -36,16 +39,12 @@ export const ModalLayer = componentFactory(
 
       override render(): ReactNode {
         return (
-          <Paper style={this.style('fullSize', 'overlay', this.props.style)} onShouldClose={this.onShouldClose}>
-            <View
-              ref={takeFocus}
-              tabIndex={-1}
-              testID="modalBackdrop"
-              style={this.style('backdrop')}
-              onStartShouldSetResponder={claimTouch}
-            />
+          <Paper isModal style={this.style('fullSize', 'overlay', this.props.style)} onShouldClose={this.onShouldClose}>
+            <Backdrop style={this.style('backdrop')} />
             <KeyboardAvoidingView behavior="padding" style={this.style('fullSize')} pointerEvents="box-none">
-              {this.props.children}
+              <ContextProvider context={IN_MODAL_LAYER} style={this.style('modals')} pointerEvents="box-none">
+                {this.props.children}
+              </ContextProvider>
             </KeyboardAvoidingView>
           </Paper>
         );

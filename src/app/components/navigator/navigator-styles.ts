@@ -1,6 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-const COVER = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
+import { FILL } from '#/framework/theme/style';
 
 export const navigatorStyles = ombrixStyleFactory('app/components/navigator/navigator-styles', (theme) => ({
   HEADER_HEIGHT_LIMIT: 1.15 * theme.DEFAULT_FULL_HEADER_HEIGHT,
@@ -8,9 +7,9 @@ export const navigatorStyles = ombrixStyleFactory('app/components/navigator/navi
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   headerSlot: { overflow: 'hidden' },
   headers: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto' },
-  fadingHeader: { ...COVER, zIndex: 10 },
+  fadingHeader: { ...FILL, zIndex: 10 },
   pages: { flex: 1, overflow: 'hidden' },
-  page: COVER,
+  page: FILL,
   scene: { flex: 1, overflow: 'hidden' },
   sceneScroller: { flex: 1 },
   sceneContent: { flexGrow: 1 },

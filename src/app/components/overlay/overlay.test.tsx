@@ -75,3 +75,11 @@ test('the content keeps the context of the place where it was written', () => {
   renderComponent(inOverlay(<Modal />));
   expect(getShown()).toEqual(['modal']);
 });
+
+test('a modal paper puts out of reach the screens and papers under it, but not those above', () => {
+  const under = [<Text key="page">page</Text>, paper('menu'), paper('toast', { style: { zIndex: 1 } })];
+  const { rerender } = renderComponent(inOverlay([...under, paper('dialog', { isModal: true }), paper('its menu')]));
+  expect(getShown()).toEqual(['toast', 'dialog', 'its menu']);
+  rerender(inOverlay(under));
+  expect(getShown()).toEqual(['page', 'menu', 'toast']);
+});

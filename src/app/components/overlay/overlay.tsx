@@ -1,5 +1,6 @@
-import { createRef, type ReactNode } from 'react';
+import { cloneElement, createRef, type ReactNode } from 'react';
 import { View } from 'react-native';
+import { Coverable } from '#/app/components/coverable/coverable';
 import {
   type CloseRequest,
   isPaperReady,
@@ -14,7 +15,7 @@ import type { ComponentContext } from '#/core/component/component-context';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import type { StyleValue } from '#/framework/theme/style';
+import { flattenStyle, type StyleValue } from '#/framework/theme/style';
 import { overlayStyles } from './overlay-styles';
 
 export interface OverlayProps extends ComponentProps {
@@ -43,6 +44,17 @@ function requestClose(
     if (!isPaperReady(child.props) || isSpared(child)) return true;
     return !child.props.onShouldClose?.({ ...request, child, childProps: child.props });
   });
+}
+
+const getZIndex = ({ props }: PaperElement) => flattenStyle(props.style).zIndex ?? 0;
+
+/** Marks the papers that lie under the modal one: those that came before it and don't raise themselves above it. */
+function markCovered(papers: PaperElement[], modal: PaperElement): PaperElement[] {
+  return papers.map((paper, index) =>
+    index < papers.indexOf(modal) && getZIndex(paper) <= getZIndex(modal)
+      ? cloneElement(paper, { isCovered: true })
+      : paper,
+  );
 }
 
 /** Shows its children, and above them the layer in which every `Paper` inside it floats. */
@@ -98,14 +110,17 @@ export const Overlay = componentFactory(
       }
 
       onAnimationStyle({ element, animation }: LayerChild): AnimatedStyle {
-        const { zIndex } = this.style(element.props.style);
-        return [this.style('childContainer'), { opacity: animation, zIndex }];
+        return [this.style('childContainer'), { opacity: animation, zIndex: getZIndex(element) }];
       }
 
       override render(children?: ReactNode): ReactNode {
+        const papers = this.getState('papers');
+        const modal = papers.findLast(({ props }) => props.isModal && isPaperReady(props));
         return (
           <View style={this.style('internalContainer', this.props.containerStyle)} testID={this.props.testID}>
-            {this.getChildren(children)}
+            <Coverable isCovered={Boolean(modal)} style={this.style('screens')}>
+              {this.getChildren(children)}
+            </Coverable>
             <TransitionGroup
               {...LETS_TOUCHES_THROUGH}
               {...TRANSITION_FORWARDERS}
@@ -114,7 +129,7 @@ export const Overlay = componentFactory(
               rootViewRef={this.layer}
               onAnimationStyle={this.onAnimationStyle}
             >
-              {this.getState('papers')}
+              {modal ? markCovered(papers, modal) : papers}
             </TransitionGroup>
           </View>
         );

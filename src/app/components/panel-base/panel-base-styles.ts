@@ -1,4 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
 export const panelBaseStyles = ombrixStyleFactory('app/components/panel-base/panel-base-styles', (theme) => {
   const ground = theme.contrastColor(theme.MAIN_COLOR);
@@ -18,11 +19,7 @@ export const panelBaseStyles = ombrixStyleFactory('app/components/panel-base/pan
     },
     listRowSeparator: { height: 1, width: '100%', backgroundColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
     loadingSpinnerContainer: {
-      position: 'absolute',
-      top: 0,
-      left: 0,
-      right: 0,
-      bottom: 0,
+      ...FILL,
       alignItems: 'center',
       justifyContent: 'center',
       backgroundColor: ground,

@@ -1,7 +1,8 @@
 import type { ReactElement } from 'react';
-import type { View, ViewProps } from 'react-native';
+import type { LayoutRectangle, View, ViewProps } from 'react-native';
 import type { TransitionChild } from '#/app/components/transition-group/transition-child';
 import type { ComponentProps } from '#/core/component/component-props';
+import type { StyleValue } from '#/framework/theme/style';
 import type { AnchorPosition, PaperPosition } from './paper-position';
 
 export type Measurable = Pick<View, 'measureInWindow'>;
@@ -18,11 +19,22 @@ export interface CloseRequest {
   actionChild?: PaperElement;
 }
 
+/** Where an anchored paper lies, and what that was worked out from. */
+export interface Placement {
+  anchorLayout: LayoutRectangle;
+  targetLayout: LayoutRectangle;
+  position: PaperPosition;
+}
+
 export interface PaperProps extends ComponentProps {
   /** Without an anchor the paper's own `style` places it in the layer, and its `zIndex` among the others. */
   anchor?: Anchor | null;
   anchorPosition?: AnchorPosition;
+  /** A further style, once the paper has been placed against its anchor: for example the anchor's width. */
+  calculateStyle?: (placement: Placement & { anchor: Anchor }) => StyleValue;
   visible?: boolean;
+  /** Puts the screens and the papers under it out of reach of screen readers and keyboards. */
+  isModal?: boolean;
   /** Whether to close when all are asked to; true unless given. */
   autoClose?: boolean;
   /** Of the papers of one group only the latest stays open. */
@@ -41,6 +53,8 @@ export interface PaperProps extends ComponentProps {
 export interface PaperElementProps extends PaperProps {
   id: string;
   position?: PaperPosition;
+  /** A modal paper lies above this one. */
+  isCovered?: boolean;
   onLayout?: ViewProps['onLayout'];
   onPressOutside?: () => void;
 }

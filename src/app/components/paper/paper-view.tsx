@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
+import { Coverable } from '../coverable/coverable';
 import { isPaperReady, type PaperElementProps } from './paper-props';
 
 const HIDDEN = { display: 'none' } as const;
@@ -6,13 +7,18 @@ const ANCHORED = { position: 'absolute', top: 0, left: 0, maxWidth: '100%' } as 
 
 /** A paper's content as the overlay draws it. */
 export function PaperView(props: PaperElementProps) {
-  const { anchor, position, style, pointerEvents, testID, children } = props;
+  const { anchor, position, isCovered, style, pointerEvents, testID, children } = props;
   const isReady = isPaperReady(props);
   if (!anchor) {
     return (
-      <View style={[style, !isReady && HIDDEN]} pointerEvents={pointerEvents} testID={testID}>
+      <Coverable
+        isCovered={isCovered}
+        style={[style, !isReady && HIDDEN]}
+        pointerEvents={pointerEvents}
+        testID={testID}
+      >
         {children}
-      </View>
+      </Coverable>
     );
   }
 
@@ -30,15 +36,15 @@ export function PaperView(props: PaperElementProps) {
           onPress={props.onPressOutside}
         />
       )}
-      <View
+      <Coverable
+        isCovered={isCovered || !isReady}
         style={[ANCHORED, style, { transform }, !isReady && { opacity: 0 }]}
         pointerEvents={isReady ? pointerEvents : 'none'}
-        aria-hidden={!isReady}
         testID={testID}
         onLayout={props.onLayout}
       >
         {children}
-      </View>
+      </Coverable>
     </>
   );
 }

@@ -3,8 +3,8 @@ import type { LayoutChangeEvent, LayoutRectangle } from 'react-native';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { QVContext } from '#/framework/component/host';
-import { type PaperPosition, placePaper } from './paper-position';
-import type { Anchor, CloseRequest, Measurable, PaperElement, PaperProps } from './paper-props';
+import { placePaper } from './paper-position';
+import type { Anchor, CloseRequest, Measurable, PaperElement, PaperProps, Placement } from './paper-props';
 import { PaperView } from './paper-view';
 
 export type { CloseRequest, PaperProps };
@@ -28,7 +28,7 @@ export const Paper = componentFactory(
       private layout: LayoutRectangle | undefined;
 
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), ...this.getState<{ position?: PaperPosition }>({ position: undefined }) };
+        return { ...super.resolveState(args), ...this.getState<{ placement?: Placement }>({ placement: undefined }) };
       }
 
       override componentMounted(): void {
@@ -82,26 +82,29 @@ export const Paper = componentFactory(
           anchor.measureInWindow((x, y, width, height) => {
             const room = { width: roomWidth, height: roomHeight };
             const anchorLayout = { x: x - left, y: y - top, width, height };
-            this.setPosition(placePaper(anchorLayout, layout, room, this.props.anchorPosition));
+            const position = placePaper(anchorLayout, layout, room, this.props.anchorPosition);
+            this.setPlacement({ anchorLayout, targetLayout: layout, position });
           }),
         );
       }
 
-      private setPosition(position: PaperPosition): void {
-        // Every drawing measures again, so an unchanged position must not draw.
-        if (!this.canUpdateState() || JSON.stringify(position) === JSON.stringify(this.getState('position'))) return;
-        this.setState({ position });
-        this.props.onPositionUpdated?.({ position });
+      private setPlacement(placement: Placement): void {
+        // Every drawing measures again, so an unchanged placement must not draw.
+        if (!this.canUpdateState() || JSON.stringify(placement) === JSON.stringify(this.getState('placement'))) return;
+        this.setState({ placement });
+        this.props.onPositionUpdated?.({ position: placement.position });
       }
 
       private createElement(): PaperElement {
-        const id = this.props.id ?? this.getComponentID();
+        const { id = this.getComponentID(), anchor, style, calculateStyle } = this.props;
+        const placement = this.getState('placement');
         return (
           <PaperView
             {...this.props}
             key={id}
             id={id}
-            position={this.getState('position')}
+            position={placement?.position}
+            style={[style, anchor && placement && calculateStyle?.({ ...placement, anchor })]}
             onShouldClose={this.onShouldClose}
             onLayout={this.onLayout}
             onPressOutside={this.context._qvPaperContext?.closeAnchored}

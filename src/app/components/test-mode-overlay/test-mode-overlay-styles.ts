@@ -1,6 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-const FILL = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
+import { FILL } from '#/framework/theme/style';
 
 export const testModeOverlayStyles = ombrixStyleFactory(
   'app/components/test-mode-overlay/test-mode-overlay-styles',

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { type GestureResponderEvent, TouchableOpacity, View } from 'react-native';
+import { type GestureResponderEvent, View } from 'react-native';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import { AdvancedText } from '../advanced-text/advanced-text';
+import { Touchable } from '../touchable/touchable';
 import { testModeOverlayStyles } from './test-mode-overlay-styles';
 
 export interface TestModeOverlayProps extends BaseProps {
@@ -25,14 +26,14 @@ export const TestModeOverlay = componentFactory(
         return (
           <View style={this.style('container', this.props.style)} pointerEvents="box-none">
             <View style={this.style('frame')} pointerEvents="none" />
-            <TouchableOpacity
-              role="button"
+            <Touchable
+              activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}
               testID="hideTestMode"
               style={this.style('tab')}
               onPress={this.onHideTestModeOverlay}
             >
               <AdvancedText style={this.style('text')}>TEST MODE</AdvancedText>
-            </TouchableOpacity>
+            </Touchable>
           </View>
         );
       }

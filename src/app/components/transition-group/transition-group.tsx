@@ -1,4 +1,4 @@
-import { Children, isValidElement, type ReactElement, type ReactNode, type Ref } from 'react';
+import { Children, Fragment, isValidElement, type ReactElement, type ReactNode, type Ref } from 'react';
 import { Animated, type EasingFunction, View, type ViewProps } from 'react-native';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
@@ -20,6 +20,10 @@ export interface TransitionGroupProps extends ComponentProps {
   rootViewRef?: Ref<View>;
   /** Turns a child's `animation` into the style of the view around it. */
   onAnimationStyle?(child: TransitionChild): AnimatedStyle;
+  /** Draws the root in place of the plain view, around the drawn children. */
+  onRender?(group: { children: ReactNode; ref: TransitionChild['ref'] }): ReactNode;
+  /** Draws a child in place of the animated view around its element. */
+  onRenderChild?(place: { child: TransitionChild; index: number; ref: TransitionChild['ref'] }): ReactNode;
   /** Runs before the child is drawn. A promise holds its animation back. */
   onEntering?(child: TransitionChild): unknown;
   onMounted?(child: TransitionChild): unknown;
@@ -160,6 +164,9 @@ export const TransitionGroup = componentFactory(
         const { childProps, containerStyle } = this.props;
         const own = isValidElement<ViewProps>(child.element) ? child.element.props.pointerEvents : undefined;
         child.index = index;
+        if (this.props.onRenderChild) {
+          return <Fragment key={child.id}>{this.props.onRenderChild({ child, index, ref: this })}</Fragment>;
+        }
         return (
           <Animated.View
             {...childProps}
@@ -175,9 +182,11 @@ export const TransitionGroup = componentFactory(
 
       override render(): ReactNode {
         const { style, pointerEvents, rootViewRef, testID } = this.props;
+        const children = this.records.map((child, index) => this.renderChild(child, index));
+        if (this.props.onRender) return this.props.onRender({ children, ref: this });
         return (
           <View ref={rootViewRef} style={this.style('container', style)} pointerEvents={pointerEvents} testID={testID}>
-            {this.records.map((child, index) => this.renderChild(child, index))}
+            {children}
           </View>
         );
       }

@@ -2,8 +2,11 @@ import type { PickedFile } from '#/api/routes/picked-files';
 import { MediaLibraryModal } from '#/app/modals/common/media-library-modal/media-library-modal';
 import { mixinFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { isDependentUser } from '#/core/domain/roles';
 import { UserAvatarActions } from '#/mixins/user-avatar-actions';
 import type { UserRecord } from '#/store/records/user';
+
+const LONGEST_WAIT_FOR_ANNOUNCEMENT = 10_000;
 
 /** The avatar's upload: from the picker until the new picture is in the store. */
 export const AvatarUpload = mixinFactory(
@@ -34,13 +37,35 @@ export const AvatarUpload = mixinFactory(
       async addProfilePicture(data: PickedFile): Promise<void> {
         const user = this.getAvatarUser();
         if (!user) return;
+        this.clearDelay('announcement');
         this.setState({ loadingPicture: true });
         try {
           await this.runAction('uploadProfilePicture', user, data);
         } catch {
-          this.setState({ loadingPicture: false });
-          this.showToastError(this.langTerm('there_was_an_error_updating_your_profile_picture'));
+          this.giveUpOnPicture();
+          return;
         }
+        this.delay(() => this.askForPicture(user), LONGEST_WAIT_FOR_ANNOUNCEMENT, 'announcement');
+      }
+
+      /** The push event that announces the new picture is lost when the connection drops at that moment. */
+      private async askForPicture(before: UserRecord): Promise<void> {
+        const isStillAwaited = () => this.getState('loadingPicture') && this.getAvatarUser()?.id === before.id;
+        if (!isStillAwaited()) return;
+
+        const query = isDependentUser(before) ? { userID: before.creator_user_id, dependentID: before.id } : {};
+        const answer = await this.ombrixAPI('getUser', query).catch(() => undefined);
+        const now = answer?.data.users.find(({ id }) => String(id) === String(before.id));
+        const isAwaited = isStillAwaited();
+        await this.fillInProfilePicture(now?.medium_url ? now : before);
+        if (!isAwaited) return;
+        if (now?.medium_url) this.setState({ loadingPicture: false });
+        else this.giveUpOnPicture();
+      }
+
+      private giveUpOnPicture(): void {
+        this.setState({ loadingPicture: false });
+        this.showToastError(this.langTerm('there_was_an_error_updating_your_profile_picture'));
       }
     },
   UserAvatarActions,

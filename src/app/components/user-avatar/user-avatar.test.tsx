@@ -15,7 +15,7 @@ const ann = { id: 1, email: 'ann@example.test', first_name: 'ann', last_name: 'l
 const placeholder = { ...ann, thumb_url: 'https://host/static/apps/img/empty-portrait.png' };
 const picture = () => screen.queryByTestId('avatarPicture')?.props.source.uri;
 const initials = () => screen.queryByText('AL', { includeHiddenElements: true });
-const settle = () => act(() => jest.advanceTimersByTimeAsync(60));
+const settle = (milliseconds = 60) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -40,7 +40,7 @@ test('initials replace a picture that does not load', () => {
 
 async function startUpload() {
   const view = renderComponent(<UserAvatar user={1} allowUpload />, { state: { data: { users: [ann] } } });
-  const upload = createResolvable<never>();
+  const upload = createResolvable<Awaited<ReturnType<typeof view.app.api.ombrixAPI.uploadUserAvatar>>>();
   const route = jest.spyOn(view.app.api.ombrixAPI, 'uploadUserAvatar').mockReturnValue(upload);
   fireEvent.press(screen.getByRole('button', { name: 'Adjust your profile picture' }));
   const data = { uri: 'file:///new.jpg', type: 'image/jpeg', name: 'new.jpg', fileName: 'new.jpg' };
@@ -72,5 +72,25 @@ test('a failed upload puts the old picture back and undoes nothing else', async 
   expect(picture()).toBe('old-thumb');
   expect(store.selectors.getUser(store.getState(), 1)).toEqual({ ...ann, first_name: 'Anna' });
   expect(app.toasts.at(-1)?.message).toBe('There was an error updating your profile picture.');
+  info.mockRestore();
+});
+
+test.each([
+  ['has the new picture', { ...ann, ...pictures('new') }, 'new-thumb', 0],
+  ['has none', { id: 1 }, 'old-thumb', 1],
+  ["answers with somebody else's", { id: 2, ...pictures('other') }, 'old-thumb', 1],
+  ["can't be reached", undefined, 'old-thumb', 1],
+])('an upload that is never announced ends all the same when the server %s', async (_case, user, shown, toasts) => {
+  const info = jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { app, upload } = await startUpload();
+  const getUser = jest.spyOn(app.api.ombrixAPI, 'getUser');
+  if (user) getUser.mockResolvedValue({ data: { users: [user] }, meta: {} });
+  else getUser.mockRejectedValue(new Error('Offline'));
+  upload.resolve({});
+  await settle(9000);
+  expect(screen.getByTestId('avatarSpinner')).toBeOnTheScreen();
+  await settle(1100);
+  expect(picture()).toBe(shown);
+  expect(app.toasts).toHaveLength(toasts);
   info.mockRestore();
 });

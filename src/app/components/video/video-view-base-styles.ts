@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
-const FILL = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const;
 const ABOVE_VIDEO = 200;
 

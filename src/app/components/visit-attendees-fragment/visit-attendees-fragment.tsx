@@ -8,18 +8,21 @@ import { dayjs } from '#/core/dates/dayjs';
 import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { reload } from '#/push/reload';
 import type { AttendeeWithUser } from '#/store/models/visit-attendees';
+import type { VisitRecord } from '#/store/records/visit';
 import { visitAttendeesFragmentStyles } from './visit-attendees-fragment-styles';
 
 /** What the server calls a guest who gave no name. */
 const NO_NAME = 'attendee attendee';
 
 export interface VisitAttendeesFragmentProps extends BaseProps {
+  /** The session's visit unless given. The store lists the people of no other. */
+  visit?: VisitRecord;
   showTitle?: boolean;
   /** Adds when each was let in. */
   showTime: boolean;
 }
 
-/** Who took part in the session's visit. Shows nothing unless a guest was among them. */
+/** Who took part in a visit. Shows nothing unless a guest was among them. */
 export const VisitAttendeesFragment = componentFactory(
   'VisitAttendeesFragment',
   ({ Parent }) =>
@@ -30,7 +33,7 @@ export const VisitAttendeesFragment = componentFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
-        const visit = selectors.getCurrentVisit(state);
+        const visit = this.props.visit ?? selectors.getCurrentVisit(state);
         return {
           ...super.resolveState(args),
           visitID: visit?.id,

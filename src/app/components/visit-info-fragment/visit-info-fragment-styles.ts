@@ -11,6 +11,7 @@ export const visitInfoFragmentStyles = ombrixStyleFactory(
       firstQuestion: { marginTop: padding / 4 },
       caption: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, color: theme.MAIN_COLOR },
       answer: { fontSize: theme.FONT_SIZE_SMALL, marginTop: 2 },
+      loadingSpinner: { alignItems: 'center', justifyContent: 'center', padding },
       italicText: theme.FONT_ITALIC,
       ratingField: { justifyContent: 'flex-start', paddingHorizontal: 0, paddingVertical: 0, minHeight: 0 },
     };

@@ -2,28 +2,42 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import { RatingField } from '#/app/components/field/rating/rating-field';
+import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import { VisitAttendeesFragment } from '#/app/components/visit-attendees-fragment/visit-attendees-fragment';
 import { componentFactory } from '#/core/component/component-factory';
+import type { BaseProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isHistoricalVisit } from '#/core/domain/visit-states';
 import { isFilled } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
 import { guessBooleanFromString, toNumber } from '#/core/utils/values';
+import type { VisitRecord } from '#/store/records/visit';
 import { type AnsweredQuestion, answerToText, withFormerQuestions } from './answered-questions';
 import { visitInfoFragmentStyles } from './visit-info-fragment-styles';
+
+export interface VisitInfoFragmentProps extends BaseProps {
+  /** The session's visit unless given. Another one shows once its owner has loaded it into the session. */
+  visit?: VisitRecord;
+  /** Leaves the survey out. */
+  hideRating?: boolean;
+}
 
 /** The content of the visit that has been loaded into the session: intake answers, survey and attendees. */
 export const VisitInfoFragment = componentFactory(
   'VisitInfoFragment',
   ({ Parent }) =>
     class VisitInfoFragment extends Parent {
+      declare readonly props: VisitInfoFragmentProps;
       override styleSheet = visitInfoFragmentStyles;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
+        const sessionVisit = selectors.getCurrentVisit(state);
+        const visit = this.props.visit ?? sessionVisit;
         return {
           ...super.resolveState(args),
-          visit: selectors.getCurrentVisit(state),
+          visit,
+          isLoaded: visit?.id === sessionVisit?.id,
           questions: selectors.getCurrentVisitIntakeForm(state),
           answers: state.data.session.visit.questions,
         };
@@ -79,13 +93,16 @@ export const VisitInfoFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { visit, questions, answers } = this.getState();
+        const { visit, isLoaded, questions, answers } = this.getState();
         if (!visit) return null;
+        // The session's answers are those of another visit, perhaps of another patient.
+        if (!isLoaded) return <LoadingSpinner size="large" containerStyle={this.style('loadingSpinner')} />;
         const asked = withFormerQuestions(questions, answers);
         return (
           <View>
             {this.renderQuestions(visit.kind === 'quick' ? asked.filter(({ name }) => name === 'reason') : asked)}
-            {isHistoricalVisit(visit) &&
+            {!this.props.hideRating &&
+              isHistoricalVisit(visit) &&
               this.renderVisitSurvey(Array.isArray(visit.visit_survey) ? visit.visit_survey : [])}
             <VisitAttendeesFragment key={visit.id} showTitle showTime={false} />
           </View>

@@ -10,6 +10,13 @@ export const visitViewPanelStyles = ombrixStyleFactory(
       container: { flexGrow: 1, flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
       contentContainer: { flex: 1, justifyContent: 'center' },
       dataSourceList: { flex: 1 },
+      dataSourcerSectionHeader: { backgroundColor: theme.GREY01_COLOR },
+      sectionHeaderTitle: {
+        fontSize: theme.FONT_SIZE_XXSMALL,
+        color: theme.GREY04_COLOR,
+        paddingHorizontal: padding / 2,
+        paddingVertical: padding / 4,
+      },
 
       emptyContainer: { ...centred, padding },
       emptyIcon: { fontSize: theme.ICON_SIZE_XLARGE, color: theme.GREY03_COLOR },

@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from 'react';
 import type { ScrollViewProps } from 'react-native';
 import type { ButtonProps } from '#/app/components/button/button';
 import type { IconProps } from '#/app/components/icon/icon';
+import type { LayoutContainerProps } from '#/app/components/layout-container/layout-container';
 import type { Verbiage } from '#/core/component/client-text';
 import type { StyleValue } from '#/framework/theme/style';
 import type { ModalProps } from '../modal/modal';
@@ -68,9 +69,11 @@ export interface GenericModalProps extends ModalProps {
   buttonHorizontalSpacing?: number;
   buttonVerticalSpacing?: number;
   /** For each row, and for the gaps in it. */
+  buttonContainerProps?: LayoutContainerProps;
   buttonContainerStyle?: StyleValue;
   buttonContainerSpacerStyle?: StyleValue;
   /** For the column of rows, and for the gaps between them. */
+  buttonGroupContainerProps?: LayoutContainerProps;
   buttonGroupContainerStyle?: StyleValue;
   buttonGroupContainerSpacerStyle?: StyleValue;
 }

@@ -89,3 +89,22 @@ test('a function child can show the message, and a closed inline dialog draws no
   await press('Okay');
   expect(screen.toJSON()).toBeNull();
 });
+
+test('a dialog that fails to draw can still be closed', async () => {
+  const { openModal, stack, app } = renderWithModals();
+  const failure = new Error('No such record');
+  const onClose = jest.fn();
+  const fail = () => {
+    throw failure;
+  };
+  await openModal(<GenericModal buttons={fail} onClose={onClose} />);
+  expect(app.errors.splice(0)).toEqual([failure]);
+  await press('Close');
+  expect(onClose).toHaveBeenCalledWith(expect.objectContaining({ result: -2 }));
+  expect(stack.isModalActive()).toBe(false);
+});
+
+test('content given as a plain text is drawn in a text view', () => {
+  renderComponent(<AlertModal inline>Saved</AlertModal>);
+  expect(screen.getByText('Saved')).toBeOnTheScreen();
+});

@@ -1,6 +1,7 @@
 import { Fragment, isValidElement, type ReactNode } from 'react';
 import { ScrollView, View, type ViewProps } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { wrapBareText } from '#/app/components/advanced-text/bare-text';
 import { Button } from '#/app/components/button/button';
 import { Icon } from '#/app/components/icon/icon';
 import { LayoutContainer } from '#/app/components/layout-container/layout-container';
@@ -169,8 +170,9 @@ export const GenericModal = componentFactory(
         if (rows.length === 0) return null;
         return (
           <LayoutContainer
-            direction="vertical"
             spacing={props.buttonVerticalSpacing ?? this.styleProp('MODAL_BUTTON_VERTICAL_SPACING')}
+            {...props.buttonGroupContainerProps}
+            direction="vertical"
             style={this.style('buttonGroupContainer', props.buttonGroupContainerStyle)}
             spacerStyle={this.style('buttonGroupContainerSpacer', props.buttonGroupContainerSpacerStyle)}
           >
@@ -178,6 +180,8 @@ export const GenericModal = componentFactory(
               <LayoutContainer
                 key={group}
                 spacing={props.buttonHorizontalSpacing ?? this.styleProp('MODAL_BUTTON_HORIZONTAL_SPACING')}
+                {...props.buttonContainerProps}
+                direction="horizontal"
                 style={this.style('buttonContainer', props.buttonContainerStyle)}
                 spacerStyle={this.style('buttonContainerSpacer', props.buttonContainerSpacerStyle)}
               >
@@ -198,7 +202,7 @@ export const GenericModal = componentFactory(
         return super.render(
           <>
             {this.renderTitleBar()}
-            {this.renderContent(this.getContent(content))}
+            {this.renderContent(wrapBareText(this.getContent(content), this.style('contentText')))}
             {this.renderButtons()}
           </>,
         );

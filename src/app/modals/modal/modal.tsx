@@ -1,7 +1,8 @@
 import type { ReactElement, ReactNode } from 'react';
-import { View, type ViewProps } from 'react-native';
+import { Text, View, type ViewProps } from 'react-native';
 import { ModalLayer } from '#/app/components/modal-manager/modal-layer';
 import { Slate, type SlateProps } from '#/app/components/slate/slate';
+import { Touchable } from '#/app/components/touchable/touchable';
 import type { ComponentContext } from '#/core/component/component-context';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
@@ -9,6 +10,10 @@ import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import { askHandler, type CloseOutcome, DISMISSAL, type ModalHandler, type ModalResult } from './modal-result';
 import { modalStyles } from './modal-styles';
+
+/** Not in the sheet, which may be what failed. */
+const FAILURE_BOX = { margin: 24, backgroundColor: '#FFFFFF' } as const;
+const FAILURE_BUTTON = { padding: 16, textAlign: 'center', color: '#333333', fontWeight: 'bold' } as const;
 
 export interface ModalProps extends SlateProps {
   /** Hears every close, and a removal without one. */
@@ -98,6 +103,19 @@ export const Modal = componentFactory(
             )}
           >
             {this.getChildren(children)}
+          </View>
+        );
+      }
+
+      /** The layer covers the whole app, so the notice needs a way out. */
+      override renderFailure(): ReactNode {
+        if (this.props.inline || !this.context.inModalLayer) return super.renderFailure();
+        return (
+          <View style={FAILURE_BOX}>
+            {super.renderFailure()}
+            <Touchable testID="failedModalClose" onPress={() => this.runHandler(() => this.close(DISMISSAL))}>
+              <Text style={FAILURE_BUTTON}>{this.langTerm('close')}</Text>
+            </Touchable>
           </View>
         );
       }

@@ -11,20 +11,23 @@ import { SummaryBasePage } from './summary-base-page';
 import { VisitBasePage } from './visit-base-page';
 import { VisitDetailsBasePage } from './visit-details-base-page';
 
-/** The base pages by name. To add one, make it with `componentFactory` and name it here: the rules know its place. */
+/**
+ * The base pages by name, each behind a function so that it is loaded with its first page. To add one, make it with
+ * `componentFactory` and name it here: the rules know its place.
+ */
 export const BasePages = {
-  AccountBasePage,
-  AccountFullPageNoticeBasePage,
-  AccountQuestionBasePage,
-  AuthBasePage,
-  BasePage,
-  EnrollmentBasePage,
-  EnrollmentFullPageNoticeBasePage,
-  EnrollmentQuestionBasePage,
-  PatientHomeBasePage,
-  PrescribeBasePage,
-  ProviderHomeBasePage,
-  SummaryBasePage,
-  VisitBasePage,
-  VisitDetailsBasePage,
+  AccountBasePage: () => AccountBasePage,
+  AccountFullPageNoticeBasePage: () => AccountFullPageNoticeBasePage,
+  AccountQuestionBasePage: () => AccountQuestionBasePage,
+  AuthBasePage: () => AuthBasePage,
+  BasePage: () => BasePage,
+  EnrollmentBasePage: () => EnrollmentBasePage,
+  EnrollmentFullPageNoticeBasePage: () => EnrollmentFullPageNoticeBasePage,
+  EnrollmentQuestionBasePage: () => EnrollmentQuestionBasePage,
+  PatientHomeBasePage: () => PatientHomeBasePage,
+  PrescribeBasePage: () => PrescribeBasePage,
+  ProviderHomeBasePage: () => ProviderHomeBasePage,
+  SummaryBasePage: () => SummaryBasePage,
+  VisitBasePage: () => VisitBasePage,
+  VisitDetailsBasePage: () => VisitDetailsBasePage,
 };

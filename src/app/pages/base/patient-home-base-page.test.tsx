@@ -87,3 +87,18 @@ describe('choosing another patient for a request', () => {
     expect(getSession()).toMatchObject({ currentUserID: 1, visit: { patientID: 1 } });
   });
 });
+
+test.each([
+  [false, { flow: 'editVisit', page: 'ScheduleVisitPage' }],
+  [true, { flow: 'confirmVisit' }],
+])('rescheduling (confirmation needed: %s) drops a time picked earlier and opens %j', async (needed, route) => {
+  const visit = { ...due, state: 'scheduled', needs_patient_confirmation: needed };
+  const { store, page } = await renderHome(1, visit);
+  jest.spyOn(page, 'loadVisitIntoSession').mockResolvedValue();
+  const navigateTo = jest.spyOn(page, 'navigateTo').mockResolvedValue(undefined);
+  await act(() => store.dispatch(store.actions.updateSessionVisitScheduledAt('2027-02-01T10:00Z')));
+
+  await act(() => page.onRescheduleVisit(visit));
+  expect(navigateTo).toHaveBeenCalledWith(route);
+  expect(store.getState().data.session.visit.scheduledAt).toBeFalsy();
+});

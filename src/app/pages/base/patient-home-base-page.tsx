@@ -1,14 +1,15 @@
-import { SessionEndedError } from '#/core/session-ended-error';
 import { Fragment, type ReactNode } from 'react';
+import { MessageRow } from '#/app/components/message-row/message-row';
 import { PatientRow } from '#/app/components/patient-row/patient-row';
+import { type ProviderChoice, ProviderRow, type ProviderRowProps } from '#/app/components/provider-row/provider-row';
 import { renderSeparatorFactory } from '#/app/components/separator/separator';
 import { ScheduledVisitAlertModal } from '#/app/modals/patient/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
 import { ScheduledVisitConfirmModal } from '#/app/modals/patient/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
 import { componentFactory } from '#/core/component/component-factory';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { isModalSuppressed, type SuppressibleModal } from '#/core/suppressed-modals';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { VideoChatActions } from '#/mixins/video-chat-actions';
@@ -17,6 +18,7 @@ import type { UserRecord } from '#/store/records/user';
 import type { VisitRecord } from '#/store/records/visit';
 import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
+import { readInsurance } from './patient-insurance';
 
 export const patientHomeBasePageStyles = ombrixStyleFactory(
   'app/pages/base/patient-home-base-page',
@@ -48,7 +50,6 @@ export const PatientHomeBasePage = componentFactory(
           guarantor,
           dependents: selectors.getDependents(state, guarantor),
           visit: selectors.getCurrentVisit(state),
-          patientPHIDocument: selectors.getUserHealthRecord(state, selectors.getCurrentVisitPatientID(state)),
         };
       }
 
@@ -91,6 +92,32 @@ export const PatientHomeBasePage = componentFactory(
         );
       }
 
+      /** "See Now" or "Schedule" was pressed. Supplied by the pages that list providers. */
+      selectProvider?(choice: ProviderChoice): unknown;
+
+      /** A list of providers may hold messages between them. */
+      renderProviderRow(
+        row: UserRecord | { message: string },
+        sectionID: number,
+        rowID: number,
+        waiting?: boolean,
+        props?: Partial<ProviderRowProps>,
+      ): ReactNode {
+        const key = `row-${sectionID}-${rowID}`;
+        if ('message' in row) return <MessageRow key={key} message={row.message} />;
+        return (
+          <ProviderRow
+            key={key}
+            index={rowID}
+            provider={row}
+            waiting={waiting}
+            onSeeNow={this.selectProvider}
+            onScheduleVisit={this.selectProvider}
+            {...props}
+          />
+        );
+      }
+
       async onRescheduleVisit(visit: VisitRecord): Promise<void> {
         const { needs_patient_confirmation } = visit;
         await this.runDataAction(
@@ -102,10 +129,7 @@ export const PatientHomeBasePage = componentFactory(
 
       /** Makes the visit the session's and goes to a page about it. */
       async openVisitAction(visit: VisitRecord, route: RouteRequest): Promise<void> {
-        if (!(await this.openVisitInSession(visit)) || this.hasBeenLeft()) return;
-        // A time that was picked earlier and never confirmed must not pass for the visit's own.
-        await this.getStore(({ dispatch, actions }) => dispatch(actions.resetSessionVisitScheduledAt()));
-        await this.navigateTo(route);
+        if ((await this.openVisitInSession(visit)) && !this.hasBeenLeft()) await this.navigateTo(route);
       }
 
       onJoinVisit(visit: VisitRecord): Promise<unknown> {
@@ -145,12 +169,7 @@ export const PatientHomeBasePage = componentFactory(
 
       private async changeVisitPatient(visit: VisitRecord, patientID: ID): Promise<void> {
         // The insurance is that of the new patient, not of the one whose visit it was.
-        const record = this.getStore(
-          ({ state, selectors }) =>
-            selectors.getUserHealthRecord(state, patientID) ??
-            generateHealthRecordFromUser(selectors.getStoredUser(state, patientID), selectors.getMasterUser(state)),
-        );
-        const insurance = (await this.getHealthDocument(record, { awaitingState: false }))?.insurance ?? {};
+        const insurance = await readInsurance({ app: this.getApp(), store: this.getStore() }, patientID);
         const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
         const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
         await this.getStore().multiDispatchUpdate({ data: { ...answer, visits, session: { visit: { patientID } } } });

@@ -17,8 +17,8 @@ import { summaryBasePageStyles } from './summary-base-page-styles';
 export interface SummaryLink {
   caption: string;
   icon: IconName;
-  /** Of the current flow. The link shows only if the app has it. */
-  page: PageName;
+  /** Of the current flow. The link shows only if the app has it. Without one it is a plain line. */
+  page?: PageName;
   eventID?: string;
   shouldShow?: boolean;
   beforeNavigate?: () => unknown;
@@ -74,6 +74,7 @@ export const SummaryBasePage = componentFactory(
       }
 
       async onLinkPress({ page, beforeNavigate }: SummaryLink): Promise<void> {
+        if (!page) return;
         await beforeNavigate?.();
         await this.navigateTo({ page });
       }
@@ -98,12 +99,12 @@ export const SummaryBasePage = componentFactory(
       private renderLink(link: SummaryLink): ReactNode {
         return (
           <Button
-            key={link.page}
+            key={link.caption}
             theme="white"
             caption={link.caption}
             eventID={link.eventID ?? 'summaryLink'}
             leftIcon={link.icon}
-            rightIcon="chevron-right"
+            rightIcon={link.page && 'chevron-right'}
             leftIconContainerStyle={this.style('linkIconContainer')}
             rightIconContainerStyle={this.style('chevronIconContainer')}
             internalContainerStyle={this.style('summaryLinkInternalContainer')}
@@ -118,7 +119,8 @@ export const SummaryBasePage = componentFactory(
       renderLinks(): ReactNode {
         const flow = this.props.routeInfo?.flow;
         const links = this.getPageLinks().filter(
-          ({ page, shouldShow = true }) => shouldShow && this.getNavigationService().canShowPage({ flow, page }),
+          ({ page, shouldShow = true }) =>
+            shouldShow && (!page || this.getNavigationService().canShowPage({ flow, page })),
         );
         if (links.length === 0) return null;
         return (

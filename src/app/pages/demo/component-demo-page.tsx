@@ -39,7 +39,7 @@ export const ComponentDemoPage = componentFactory(
       private getStartChoices({ state }: ResolveArgs): DemoChoices {
         const readText = (key: string) => {
           const value = state.ui.intentParams[key] || this.getDeveloperSessionFieldValue(key);
-          return value === undefined ? undefined : String(value);
+          return typeof value === 'string' ? value : undefined;
         };
         const selectedComponent = readText('component');
         const options = this.getDeveloperSessionFieldValue(`componentState.${selectedComponent}`);

@@ -1,14 +1,10 @@
+import { type RequestServices, readInsurance } from '#/app/pages/base/patient-insurance';
 import type { RouteRequest } from '#/core/component/navigation-services';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import type { ID } from '#/store/records/id';
-import type { InsuranceData } from '#/store/records/insurance';
 
 // What the pages of a visit request check before they are entered.
-
-/** What a route's entry functions and a page both have. */
-export type RequestServices = Pick<EntryArgs, 'app' | 'store'>;
 
 /** The later steps of a request build on the visit type. */
 export function requireVisitType({ state, selectors }: EntryArgs): RouteRequest | undefined {
@@ -22,25 +18,6 @@ export function stayOnFailure(check: (args: WillMountArgs) => Promise<WillMountA
       args.app.showToastError(error);
       return false;
     });
-}
-
-export function findPatientRecord({ store }: RequestServices, patientID: ID | null | undefined) {
-  const { selectors } = store;
-  const state = store.getState();
-  const patient = selectors.getStoredUser(state, patientID);
-  const stored = patient && selectors.getUserHealthRecord(state, patient);
-  return stored ?? generateHealthRecordFromUser(patient, selectors.getMasterUser(state));
-}
-
-/** The `insurance` section of the patient's own health document. */
-export async function readInsurance(
-  services: RequestServices,
-  patientID: ID | null | undefined,
-  { force = false } = {},
-): Promise<InsuranceData> {
-  const record = findPatientRecord(services, patientID);
-  const document = record && (await services.app.getHealthDocument(record, { awaitingState: false, force }));
-  return document?.insurance ?? {};
 }
 
 export function toInsuranceForm(app: RequestServices['app'], mode: 'confirm' | 'verificationFailed'): RouteRequest {

@@ -16,7 +16,7 @@ function stopTracks(tracks: MediaStreamTrack[]): void {
 /** Holds camera and microphone, and sends them to everybody who subscribes. */
 export class OutgoingStream {
   readonly media = new MediaStream();
-  private readonly links = new Map<string, { link: PeerLink; subscriber: string }>();
+  private readonly links = new Map<string, { link: PeerLink; subscriber: string; videoSender?: RTCRtpSender }>();
   /** Set while the room knows the stream. */
   streamId?: string;
   private isClosed = false;
@@ -40,6 +40,7 @@ export class OutgoingStream {
     const flips = properties.cameraPosition !== this.properties.cameraPosition;
     this.properties = properties;
     this.silenceTracks();
+    this.sendCamera();
     this.publish();
     if (flips) this.withDevices(() => this.flipCamera());
   }
@@ -47,7 +48,8 @@ export class OutgoingStream {
   /** Tells the room what the stream carries, which also starts it. */
   publish(): void {
     if (this.isClosed || !this.media.active) return;
-    this.send({ kind: 'publish', hasAudio: this.properties.publishAudio, hasVideo: this.properties.publishVideo });
+    const { publishAudio, publishVideo, withholdVideo } = this.properties;
+    this.send({ kind: 'publish', hasAudio: publishAudio, hasVideo: publishVideo && !withholdVideo });
   }
 
   onPublished(stream: VideoStream): void {
@@ -116,10 +118,13 @@ export class OutgoingStream {
     stopTracks(previous);
     if (!(await this.capture({ video: cameraFor(this.properties) }))) return;
     for (const track of previous) this.media.removeTrack(track);
+    this.sendCamera();
+  }
 
-    const [camera = null] = this.media.getVideoTracks();
-    const senders = [...this.links.values()].flatMap(({ link }) => link.peer.getSenders());
-    for (const sender of senders) if (sender.track?.kind === 'video') sender.replaceTrack(camera).catch(() => {});
+  /** Gives every link the present camera, or none while the picture is withheld. */
+  private sendCamera(): void {
+    const [camera = null] = this.properties.withholdVideo ? [] : this.media.getVideoTracks();
+    for (const { videoSender } of this.links.values()) videoSender?.replaceTrack(camera).catch(() => {});
   }
 
   private openLink(key: string, subscriber: string, { linkId, streamId }: LinkMessage): void {
@@ -128,8 +133,9 @@ export class OutgoingStream {
       (step) => this.send({ kind: 'link', to: subscriber, link: { ...step, linkId, streamId } }),
       () => this.closeLink(key),
     );
-    for (const track of this.media.getTracks()) link.peer.addTrack(track);
-    this.links.set(key, { link, subscriber });
+    const senders = this.media.getTracks().map((track) => link.peer.addTrack(track));
+    this.links.set(key, { link, subscriber, videoSender: senders.find(({ track }) => track?.kind === 'video') });
+    this.sendCamera();
   }
 
   private closeLink(key: string): void {

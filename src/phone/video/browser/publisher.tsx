@@ -10,7 +10,7 @@ export function Publisher(props: PublisherProps) {
   const latest = useLatest(props);
   const call = findCall(props.sessionId);
   const [outgoing, setOutgoing] = useState<OutgoingStream>();
-  const { publishAudio, publishVideo, cameraPosition } = props.properties;
+  const { publishAudio, publishVideo, withholdVideo, cameraPosition } = props.properties;
 
   useLayoutEffect(() => {
     const stream = call?.publish(latest.current.properties, () => latest.current.eventHandlers);
@@ -19,8 +19,8 @@ export function Publisher(props: PublisherProps) {
   }, [call, latest]);
 
   useLayoutEffect(() => {
-    outgoing?.setProperties({ publishAudio, publishVideo, cameraPosition });
-  }, [outgoing, publishAudio, publishVideo, cameraPosition]);
+    outgoing?.setProperties({ publishAudio, publishVideo, withholdVideo, cameraPosition });
+  }, [outgoing, publishAudio, publishVideo, withholdVideo, cameraPosition]);
 
   return (
     <View style={props.style}>

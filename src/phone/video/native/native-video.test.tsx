@@ -29,12 +29,13 @@ const sessionId = 'room';
 const own = { connectionId: 'own', data: 'user_id=1' };
 const other = { connectionId: 'other', data: 'user_id=2' };
 const sdkStream = { streamId: 'theirs', connection: other, hasAudio: true, hasVideo: true, videoType: 'camera' };
+const stays: { unmount(): void }[] = [];
 let events: [name: string, event: unknown][];
 
 const recorder = <Events,>() =>
   new Proxy({} as Handlers<Events>, { get: (_target, name: string) => (event: unknown) => events.push([name, event]) });
 const eventsNamed = (wanted: string) => events.filter(([name]) => name === wanted).map(([, event]) => event);
-const pass = () => act(() => jest.advanceTimersByTimeAsync(500));
+const pass = (milliseconds = 500) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 function raise(name: string, event: object) {
   act(() => {
@@ -42,11 +43,15 @@ function raise(name: string, event: object) {
   });
 }
 
+/** Android names the session in only some of its events. */
+const NO_SESSION = { sessionId: undefined };
+
 function enter() {
   const session = render(
     <video.Session apiKey="key" sessionId={sessionId} token="token" eventHandlers={recorder<SessionEvents>()} />,
   );
   raise('onSessionConnected', { connection: own });
+  stays.push(session);
   return session;
 }
 
@@ -55,10 +60,15 @@ beforeEach(() => {
   events = [];
   mockCalls.length = 0;
 });
-afterEach(() => jest.useRealTimers());
+afterEach(async () => {
+  for (const stay of stays.splice(0)) stay.unmount();
+  await pass(5000);
+  jest.useRealTimers();
+});
 
 test("a signal carries its sender's connection data, and comes once in a second stay", () => {
   enter().unmount();
+  raise('onSessionDisconnected', {});
   enter();
   raise('onConnectionCreated', other);
   for (const connectionId of ['other', 'own', 'unknown']) raise('onSignalReceived', { type: 'wave', connectionId });
@@ -71,12 +81,70 @@ test("a signal carries its sender's connection data, and comes once in a second 
 
 test.each([
   ['forceDisconnected', undefined],
-  ['networkDisconnected', { sessionId: undefined, code: 'ConnectionDropped', message: '' }],
+  ['networkDisconnected', { ...NO_SESSION, code: 'ConnectionDropped', message: '' }],
 ])('an end from outside is told as %s', (reason, error) => {
   enter();
   if (error) raise('onSessionError', error);
   raise('onSessionDisconnected', {});
   expect(eventsNamed('sessionDisconnected')).toEqual([{ sessionId, reason }]);
+});
+
+test('a second stay connects only once the SDK has ended the first', async () => {
+  enter().unmount();
+  enter();
+  await pass();
+  expect(mockCalls).toEqual(['initSession', 'connect', 'disconnect']);
+  raise('onSessionDisconnected', {});
+  await pass();
+  expect(mockCalls.slice(3)).toEqual(['initSession', 'connect']);
+});
+
+test('a picture that the other side switches off or on is told', () => {
+  enter();
+  raise('onStreamPropertyChanged', {
+    ...NO_SESSION,
+    stream: { ...sdkStream, hasVideo: false },
+    changedProperty: 'hasVideo',
+  });
+  expect(eventsNamed('streamPropertyChanged')).toMatchObject([{ stream: { streamId: 'theirs', hasVideo: false } }]);
+});
+
+describe('a publisher', () => {
+  const sdkView = () => screen.UNSAFE_getByProps({ sessionId, videoSource: 'camera' });
+
+  async function publish() {
+    jest.spyOn(PermissionsAndroid, 'requestMultiple').mockImplementation(jest.fn().mockResolvedValue({}));
+    enter();
+    const properties = {
+      publishAudio: false,
+      publishVideo: true,
+      withholdVideo: true,
+      cameraPosition: 'front',
+    } as const;
+    render(
+      <video.Publisher sessionId={sessionId} properties={properties} eventHandlers={recorder<PublisherEvents>()} />,
+    );
+    await pass();
+  }
+
+  test('sends a withheld picture only while nobody else is connected', async () => {
+    await publish();
+    expect(sdkView().props.publishVideo).toBe(true);
+    raise('onConnectionCreated', other);
+    expect(sdkView().props.publishVideo).toBe(false);
+    raise('onConnectionDestroyed', other);
+    expect(sdkView().props.publishVideo).toBe(true);
+  });
+
+  test.each([
+    [false, 2],
+    [true, 1],
+  ])('whose stream has begun (%s) asks to publish %i times', async (hasBegun, count) => {
+    await publish();
+    if (hasBegun) act(() => void sdkView().props.onStreamCreated({ nativeEvent: { ...sdkStream, connection: own } }));
+    await pass(10_000);
+    expect(mockCalls.filter((name) => name === 'publish')).toHaveLength(count);
+  });
 });
 
 test('views outside the session component publish and subscribe in it, and let go when they unmount', async () => {

@@ -6,9 +6,11 @@ import type { VideoConnection, VideoError, VideoStream } from '../video-types';
 interface NativeModule extends TurboModule {
   onSessionDisconnected: CodegenTypes.EventEmitter<{ sessionId: string }>;
   onSessionError: CodegenTypes.EventEmitter<VideoError & { sessionId?: string }>;
+  onStreamPropertyChanged: CodegenTypes.EventEmitter<{ stream: Stream; changedProperty: string }>;
+  publish(sessionId: string, publisherId: string): void;
 }
 
-/** For the two events that the SDK's session component doesn't pass on. */
+/** For what the SDK's components leave undone. On Android they drop every event that names no session. */
 export const nativeModule = () => TurboModuleRegistry.getEnforcing<NativeModule>('OpentokReactNative');
 
 /** The SDK's views find their session in this context. Ours stand outside the session component, so they provide it. */

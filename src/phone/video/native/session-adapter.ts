@@ -11,6 +11,10 @@ import type {
 import { nativeModule, toConnection, toError, toStream } from './sdk';
 
 const openSessions = new Map<string, SessionAdapter>();
+/** The stays that the app has left, until the SDK has ended them. */
+const endingStays = new Map<string, Promise<void>>();
+const companyListeners = new Set<() => void>();
+const LONGEST_ENDING = 5000;
 const LOST_CONNECTION = /connection|timeout/i;
 
 /** Why the SDK ended something by itself. It names no reason: without an error before, the server did it. */
@@ -22,9 +26,42 @@ export function isOwnStream(sessionId: string, { connection }: VideoStream): boo
   return openSessions.get(sessionId)?.ownConnectionId === connection.id;
 }
 
+/** Whether somebody else is connected, and so could subscribe. */
+export function hasCompany(sessionId: string): boolean {
+  return Boolean(openSessions.get(sessionId)?.company.size);
+}
+
+export function listenToCompany(listener: () => void): () => void {
+  companyListeners.add(listener);
+  return () => companyListeners.delete(listener);
+}
+
+/** The SDK files sessions by their id: the late end of one stay would make it forget the next. */
+export function getEndingStay(sessionId: string): Promise<void> | undefined {
+  return endingStays.get(sessionId);
+}
+
+function watchEnding(sessionId: string): void {
+  const ending = new Promise<void>((resolve) => {
+    const finish = () => {
+      listener.remove();
+      clearTimeout(timer);
+      endingStays.delete(sessionId);
+      resolve();
+    };
+    const listener = nativeModule().onSessionDisconnected((event) => {
+      if (event.sessionId === sessionId) finish();
+    });
+    const timer = setTimeout(finish, LONGEST_ENDING);
+  });
+  endingStays.set(sessionId, ending);
+}
+
 /** Turns the events of one SDK session into ours. */
 export class SessionAdapter {
   readonly streams = new Map<string, VideoStream>();
+  /** The ids of the others' connections. */
+  readonly company = new Set<string>();
   hasFailed = false;
   private readonly connections = new Map<string, VideoConnection>();
   /** Known once connected. */
@@ -40,8 +77,14 @@ export class SessionAdapter {
   readonly sdkHandlers: OTSessionEventHandlers = {
     archiveStarted: (event) => this.handlers?.archiveStarted(event),
     archiveStopped: (event) => this.handlers?.archiveStopped(event),
-    connectionCreated: (event) => this.handlers?.connectionCreated(this.remember(toConnection(event))),
-    connectionDestroyed: (event) => this.handlers?.connectionDestroyed(toConnection(event)),
+    connectionCreated: (event) => {
+      this.noteCompany(event.connectionId, true);
+      this.handlers?.connectionCreated(this.remember(toConnection(event)));
+    },
+    connectionDestroyed: (event) => {
+      this.noteCompany(event.connectionId, false);
+      this.handlers?.connectionDestroyed(toConnection(event));
+    },
     sessionConnected: ({ connection }) => {
       this.ownConnectionId = this.remember(toConnection(connection)).id;
       this.handlers?.sessionConnected({ sessionId: this.sessionId, ref: this.handle });
@@ -60,8 +103,6 @@ export class SessionAdapter {
       this.streams.delete(event.streamId);
       this.handlers?.streamDestroyed(toStream(event));
     },
-    streamPropertyChanged: ({ stream, changedProperty }) =>
-      this.handlers?.streamPropertyChanged({ stream: toStream(stream), changedProperty }),
   };
 
   open(): void {
@@ -78,6 +119,9 @@ export class SessionAdapter {
         // Before the connection, this is the late end of an earlier stay in the same session.
         if (sessionId === this.sessionId && this.ownConnectionId) this.close(reasonOfEnd(sessionId));
       }),
+      nativeModule().onStreamPropertyChanged(({ stream, changedProperty }) => {
+        this.handlers?.streamPropertyChanged({ stream: toStream(stream), changedProperty });
+      }),
     ];
   }
 
@@ -86,6 +130,7 @@ export class SessionAdapter {
     if (!handlers) return;
     openSessions.delete(sessionId);
     for (const listener of this.nativeListeners) listener.remove();
+    if (reason === 'clientDisconnected' && this.ownConnectionId) watchEnding(sessionId);
     for (const streamId of this.streams.keys()) subscriptions.remove(streamId);
     handlers.sessionDisconnected({ sessionId, reason });
   }
@@ -93,6 +138,12 @@ export class SessionAdapter {
   /** None once closed: the SDK never drops its listeners, and would report a later stay twice. */
   private get handlers(): Handlers<SessionEvents> | undefined {
     return openSessions.get(this.sessionId) === this ? this.getHandlers() : undefined;
+  }
+
+  private noteCompany(connectionId: string, isPresent: boolean): void {
+    if (isPresent && connectionId !== this.ownConnectionId) this.company.add(connectionId);
+    else this.company.delete(connectionId);
+    for (const listener of companyListeners) listener();
   }
 
   private remember(connection: VideoConnection): VideoConnection {

@@ -1,9 +1,9 @@
 import { OTSession, type OTSessionSessionOptions } from 'opentok-react-native';
-import { type Component, useLayoutEffect, useRef, useState } from 'react';
+import { type Component, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { subscriptions, useSubscriptions } from '../subscriptions';
 import { useLatest } from '../use-latest';
 import type { SessionHandle, SessionProps } from '../video-types';
-import { SessionAdapter } from './session-adapter';
+import { getEndingStay, SessionAdapter } from './session-adapter';
 import { StreamReceiver } from './subscriber';
 
 const OPTIONS: OTSessionSessionOptions = {
@@ -12,7 +12,13 @@ const OPTIONS: OTSessionSessionOptions = {
   androidZOrder: 'mediaOverlay',
 };
 
-export function Session({ apiKey, sessionId, token, eventHandlers }: SessionProps) {
+export function Session(props: SessionProps) {
+  const [earlierStay, setEarlierStay] = useState(() => getEndingStay(props.sessionId));
+  useEffect(() => void earlierStay?.then(() => setEarlierStay(undefined)), [earlierStay]);
+  return earlierStay ? null : <Stay {...props} />;
+}
+
+function Stay({ apiKey, sessionId, token, eventHandlers }: SessionProps) {
   const handlers = useLatest(eventHandlers);
   const sdkSession = useRef<(Component & Partial<SessionHandle>) | null>(null);
   const [adapter] = useState(

@@ -6,6 +6,7 @@ import type { FieldProps } from '#/app/components/field/field-props';
 import { RadioButtonField } from '#/app/components/field/radio-button/radio-button-field';
 import { componentFactory } from '#/core/component/component-factory';
 import { get } from '#/core/utils/records';
+import { getComponentTestID } from '#/core/utils/test-id';
 import type { StyleValue } from '#/framework/theme/style';
 import { groupRadioButtonFieldStyles } from './group-radio-button-styles';
 
@@ -55,11 +56,15 @@ export const GroupRadioButtonField = componentFactory(
       }
 
       override render(): ReactNode {
-        const { children, captionStyle, testID } = this.props;
+        const { children, captionStyle } = this.props;
         return super.render(
           <>
             {this.getCaption({ caption: children, style: this.style('caption', captionStyle) })}
-            <View role="radiogroup" aria-label={this.getCaptionText()} testID={testID}>
+            <View
+              role="radiogroup"
+              aria-label={this.getCaptionText()}
+              testID={getComponentTestID('selectbox', this.props)}
+            >
               {this.renderRadioButtons()}
             </View>
           </>,

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { TickField, type TickFieldProps } from '#/app/components/field/tick/tick-field';
 import { componentFactory } from '#/core/component/component-factory';
+import { getComponentTestID } from '#/core/utils/test-id';
 import { radioButtonFieldStyles } from './radio-button-styles';
 
 export interface RadioButtonFieldProps extends TickFieldProps {
@@ -39,7 +40,7 @@ export const RadioButtonField = componentFactory(
         return super.render(
           this.renderTick({
             role: 'radio',
-            testID: this.props.testID,
+            testID: getComponentTestID('option', this.props),
             mark: <View style={this.style('dot', { backgroundColor: this.getPartStyle('mark').color })} />,
             captionContainerStyle: this.props.captionStyle,
           }),

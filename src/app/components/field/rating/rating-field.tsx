@@ -4,6 +4,7 @@ import { Field } from '#/app/components/field/field';
 import type { FieldProps } from '#/app/components/field/field-props';
 import { IconButton } from '#/app/components/icon-button/icon-button';
 import { componentFactory } from '#/core/component/component-factory';
+import { getComponentTestID } from '#/core/utils/test-id';
 import { toNumber } from '#/core/utils/values';
 import { ratingFieldStyles } from './rating-styles';
 
@@ -54,10 +55,15 @@ export const RatingField = componentFactory(
       }
 
       override render(): ReactNode {
-        const { maxRate, testID } = this.props;
+        const { maxRate } = this.props;
         const style = this.getInputWrapperStyles(this.style('stars'));
         return super.render(
-          <View role="radiogroup" aria-label={this.getCaptionText()} testID={testID} style={style}>
+          <View
+            role="radiogroup"
+            aria-label={this.getCaptionText()}
+            testID={getComponentTestID('input', this.props)}
+            style={style}
+          >
             {Array.from({ length: maxRate }, (_, index) => this.renderStar(index + 1))}
           </View>,
         );

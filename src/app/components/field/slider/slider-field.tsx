@@ -4,6 +4,7 @@ import { Field } from '#/app/components/field/field';
 import type { FieldProps } from '#/app/components/field/field-props';
 import { IconButton } from '#/app/components/icon-button/icon-button';
 import { componentFactory } from '#/core/component/component-factory';
+import { getComponentTestID } from '#/core/utils/test-id';
 import { toNumber } from '#/core/utils/values';
 import type { StyleValue } from '#/framework/theme/style';
 import { sliderFieldStyles } from './slider-styles';
@@ -105,7 +106,7 @@ export const SliderField = componentFactory(
       }
 
       private renderBar(): ReactNode {
-        const { min, max, testID } = this.props;
+        const { min, max } = this.props;
         const value = this.clamp(toNumber(this.value()));
         const position = `${(100 * (value - min)) / (max - min) || 0}%` as const;
         const disabled = this.isFlagDisabled();
@@ -120,7 +121,7 @@ export const SliderField = componentFactory(
             aria-valuemax={max}
             aria-valuenow={value}
             accessibilityActions={STEP_ACTIONS}
-            testID={testID}
+            testID={getComponentTestID('input', this.props)}
             style={this.style('barArea')}
             onAccessibilityAction={this.onAccessibilityAction}
             onMoveShouldSetResponder={this.isMovable}

@@ -6,6 +6,7 @@ import type { FieldProps } from '#/app/components/field/field-props';
 import { Touchable } from '#/app/components/touchable/touchable';
 import { componentFactory } from '#/core/component/component-factory';
 import type { IconName } from '#/core/icons/icon-map';
+import { getComponentTestID } from '#/core/utils/test-id';
 import { toNumber } from '#/core/utils/values';
 import type { Style, StyleValue } from '#/framework/theme/style';
 import { SlidingKnob } from './sliding-knob';
@@ -112,7 +113,7 @@ export const SwitchField = componentFactory(
             role="switch"
             aria-label={this.getCaptionText() ?? this.props.tooltip}
             aria-checked={checked}
-            testID={this.props.testID}
+            testID={getComponentTestID('checkbox', this.props)}
             disabled={this.isLocked()}
             hitSlop={this.styleProp('DEFAULT_HIT_SLOP')}
             style={trackStyle}

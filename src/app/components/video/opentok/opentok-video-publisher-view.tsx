@@ -11,6 +11,8 @@ export interface PublisherViewProps extends VideoViewProps {
   minimized?: boolean;
   /** Sends no sound, and doesn't show that as a mute. */
   withholdAudio?: boolean;
+  /** Keeps the picture from the others. */
+  withholdVideo?: boolean;
 }
 
 /** Shows and sends the own camera, as far as the user's attendee record allows. */
@@ -66,6 +68,7 @@ export const OpenTokVideoPublisherView = componentFactory(
         const session = this.getVideoSession();
         if (!session) return null;
 
+        const { withholdAudio, withholdVideo } = this.props;
         const properties = this.getPublisherOptions();
         const iconSize = this.styleProp(this.props.minimized ? 'MINIMIZED_ICON_SIZE' : 'FULL_ICON_SIZE');
         return super.render(
@@ -73,7 +76,7 @@ export const OpenTokVideoPublisherView = componentFactory(
             <video.Publisher
               key={session.sessionId}
               sessionId={session.sessionId}
-              properties={{ ...properties, publishAudio: properties.publishAudio && !this.props.withholdAudio }}
+              properties={{ ...properties, publishAudio: properties.publishAudio && !withholdAudio, withholdVideo }}
               eventHandlers={this.eventHandlers}
               style={this.style('video')}
             />

@@ -13,6 +13,10 @@ export const QuickVisitModal = componentFactory(
       leaveVisitAction(): void {}
       rejoinVisitAction(): void {}
 
+      completeQuickVisitAction(visitID: ID | undefined) {
+        return this.ombrixAPI('completeQuickVisit', { visitID });
+      }
+
       denyAttendeeAction(visitID: ID | undefined, attendeeID: ID | undefined) {
         return this.ombrixAPI('denyAttendee', { visitID, attendeeID });
       }

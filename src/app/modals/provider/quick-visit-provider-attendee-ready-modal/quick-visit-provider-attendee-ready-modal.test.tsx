@@ -4,7 +4,7 @@ import { QuickVisitProviderAttendeeReadyModal } from './quick-visit-provider-att
 
 beforeEach(() => jest.useFakeTimers());
 
-test('a refused admission is taken back, and can be tried again', async () => {
+test('a refused admission changes nothing, and can be tried again', async () => {
   const attendees = { waiting_to_join: [{ id: 5, full_name: 'Gus Guest' }], permitted: [4] };
   const { app, store, stack, openModal } = renderWithModals(undefined, {
     state: {

@@ -2,8 +2,9 @@ import { QuickVisitModal } from '#/app/modals/common/quick-visit-modal/quick-vis
 import type { DialogButtons, DialogPress } from '#/app/modals/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/app/modals/modal/modal-result';
 import { componentFactory } from '#/core/component/component-factory';
-import { isVisitActive } from '#/core/domain/visit-states';
+import { VISIT_STATES } from '#/core/domain/visit-states';
 import type { ID } from '#/store/records/id';
+import type { VisitRecord } from '#/store/records/visit';
 
 /** The provider lets a waiting guest in, or turns them away. */
 export const QuickVisitProviderAttendeeReadyModal = componentFactory(
@@ -20,28 +21,26 @@ export const QuickVisitProviderAttendeeReadyModal = componentFactory(
         return this.runDataAction('denyAttendee', visit?.id, joiningAttendeeID);
       }
 
-      /** The visit starts on this device at once, and goes back to waiting if the server refuses. */
+      /** The server is asked first: an active visit closes this prompt and opens the microphone. */
       async onAllow(press: DialogPress): CloseOutcome {
         const { visit, joiningAttendeeID } = this.getState();
-        if (!visit || joiningAttendeeID === undefined) return this.resolve(undefined, 1, press);
-
-        const permitted = visit.dynamic_data?.attendees?.permitted ?? [];
-        await this.storeAdmission(visit.id, [...permitted, joiningAttendeeID], () => 'active');
-        try {
+        if (visit && joiningAttendeeID !== undefined) {
           await this.runDataAction('permitAttendee', visit.id, joiningAttendeeID);
-        } catch (error) {
-          await this.storeAdmission(visit.id, permitted, (state) => (isVisitActive(state) ? visit.state : state));
-          throw error;
+          await this.storeAdmission(visit, joiningAttendeeID);
         }
         return this.resolve(undefined, 1, press);
       }
 
-      private async storeAdmission(id: ID, permitted: ID[], changeState: (state?: string) => string | undefined) {
+      private async storeAdmission({ id, state: stateBefore }: VisitRecord, attendeeID: ID): Promise<void> {
         await this.getStore(({ state, selectors, multiDispatchUpdate }) => {
           const stored = selectors.getVisit(state, id);
           if (!stored) return undefined;
-          const dynamic_data = { ...stored.dynamic_data, attendees: { ...stored.dynamic_data?.attendees, permitted } };
-          return multiDispatchUpdate({ data: { visits: [{ id, state: changeState(stored.state), dynamic_data }] } });
+          const attendees = stored.dynamic_data?.attendees;
+          const permitted = [...new Set([...(attendees?.permitted ?? []), attendeeID])];
+          const dynamic_data = { ...stored.dynamic_data, attendees: { ...attendees, permitted } };
+          // A state that a push event brought meanwhile is newer.
+          const newState = stored.state === stateBefore ? VISIT_STATES.ACTIVE : stored.state;
+          return multiDispatchUpdate({ data: { visits: [{ id, state: newState, dynamic_data }] } });
         });
       }
 

@@ -6,15 +6,23 @@ import { NavigationButtons } from '#/app/components/navigation-buttons/navigatio
 import { pageFactory } from '#/app/pages/page-factory';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { links } from '#/phone/links';
 import { getOpenAppLink, getStoreLink } from './app-links';
 
 const HELP: RouteRequest = { flow: 'account', page: 'HelpPage' };
 
+// The header's logo is white.
+const styles = ombrixStyleFactory('app/pages/auth/mobile-not-supported/mobile-not-supported-page', (theme) => ({
+  pageHeader: { backgroundColor: theme.MAIN_COLOR },
+  pageDescriptionText: { color: theme.contrastColor(theme.MAIN_COLOR) },
+}));
+
 /** Sends somebody in a phone's browser on to the installed app, or to the store that has it. */
 export const MobileNotSupportedPage = pageFactory(
   'MobileNotSupportedPage',
   {
+    styles,
     navigation: {
       notSupported: { area: 'equipmentTest', pageType: 'account', authorizationRequired: false, firstInFlow: true },
     },

@@ -12,6 +12,7 @@ import { PasswordField } from '#/app/components/field/password/password-field';
 import { PhoneField } from '#/app/components/field/phone/phone-field';
 import { RatingField } from '#/app/components/field/rating/rating-field';
 import { SelectBoxField } from '#/app/components/field/select-box/select-box-field';
+import { SelectVisitTypeField } from '#/app/components/field/select-visit-type/select-visit-type-field';
 import { SliderField } from '#/app/components/field/slider/slider-field';
 import { SwitchField } from '#/app/components/field/switch/switch-field';
 import { TextField } from '#/app/components/field/text/text-field';
@@ -127,4 +128,5 @@ export const FIELD_ENTRIES = [
     uncheckedIcon: 'microphone',
     checkedIcon: 'disable-microphone',
   }),
+  entry(SelectVisitTypeField, { emptyMessage: 'No such visit type' }),
 ];

@@ -87,6 +87,10 @@ export const UpcomingVisitPage = pageFactory(
         });
       }
 
+      onReSchedule({ visit }: VisitRowPress): Promise<void> {
+        return this.runDataAction('openVisit', visit, { flow: 'editVisit', page: 'ScheduleVisitPage' });
+      }
+
       onEdit({ visit }: VisitRowPress): Promise<void> {
         return this.runDataAction('openVisit', visit, { flow: 'editVisit', page: 'VisitDetailsPage' });
       }
@@ -100,6 +104,13 @@ export const UpcomingVisitPage = pageFactory(
       }
 
       override renderDataSourceRow({ item, index, key }: DataSourceRowArgs<VisitRecord>): ReactNode {
+        const offer = this.getStore(({ state, selectors }) =>
+          selectors.getVisitTypeMembershipFromVisitTypeAndProvider(
+            state,
+            item.visit_type_id,
+            item.preferred_physician_id,
+          ),
+        );
         return (
           <VisitRow
             key={key}
@@ -110,6 +121,7 @@ export const UpcomingVisitPage = pageFactory(
             forcePatientView
             onSelect={isVisitImpending(item) ? this.onStart : undefined}
             onDecline={this.onDecline}
+            onReSchedule={offer?.unschedulable_for_patients ? undefined : this.onReSchedule}
             onEdit={this.onEdit}
             onConfirm={this.onConfirm}
             onStart={this.onStart}

@@ -54,6 +54,7 @@ export const VisitHistoryPage = pageFactory(
           <ContainerView layoutContext="main">
             <CompletedVisitsPanel
               key={search}
+              grouped={false}
               forcePatientView
               defaultSearchText={search}
               onSelectVisit={this.onSelectVisit}

@@ -97,6 +97,20 @@ test("the provider's prompts of a quick visit close when it begins", async () =>
   expect(stack.getModals()).toEqual([]);
 });
 
+test('a refused admission leaves the prompt for another try, and the microphone closed', async () => {
+  const dynamic_data = { attendees: { waiting_to_join: [{ id: PATIENT }] } };
+  const { app, room, stack } = await enterVisit(PROVIDER, { ...QUICK, state: 'submitted', dynamic_data });
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const slowRefusal = () => new Promise<never>((_resolve, reject) => setTimeout(reject, 2000, new Error('Refused')));
+  jest.spyOn(app.api.ombrixAPI, 'permitAttendee').mockImplementationOnce(slowRefusal).mockResolvedValue({});
+  await press('Allow');
+  expect(room.publishing?.publishAudio).toBe(false);
+
+  await pass(2000);
+  await press('Allow');
+  expect([room.publishing?.publishAudio, stack.getModals()]).toEqual([true, []]);
+});
+
 test.each<[string, Partial<VisitRecord>[]]>([
   ['at once', [{ state: 'submitted', preferred_physician_id: COLLEAGUE }]],
   ['after the requeue', [{ state: 'submitted' }, { preferred_physician_id: COLLEAGUE }]],
@@ -117,6 +131,16 @@ test('sound flows neither way outside the active state, whatever the other side 
   expect(flows()).toEqual([true, true]);
   await changeVisit({ state: 'submitted' });
   expect(flows()).toEqual([false, false]);
+});
+
+test("the patient's picture is withheld outside the active state", async () => {
+  const { changeVisit, room } = await enterVisit(PATIENT, { state: 'submitted' });
+  const withheld = [room.publishing?.withholdVideo];
+  for (const state of ['pending', 'active', 'submitted']) {
+    await changeVisit({ state });
+    withheld.push(room.publishing?.withholdVideo);
+  }
+  expect(withheld).toEqual([true, true, false, true]);
 });
 
 test('the join prompt comes back after the back button', async () => {
@@ -195,8 +219,10 @@ describe('moderation', () => {
     expect(requests).toHaveLength(count);
   });
 
-  test('a removed guest leaves and is signed out, and the visit goes on', async () => {
+  test.each(['with', 'without'])('a removed guest %s a stream leaves and is signed out', async (stream) => {
     const { room, requests, host, app } = await enterVisit(GUEST, { state: 'active' });
+    if (stream === 'without')
+      act(() => void app.emit('videoSessionMediaPermissionsChanged', { type: 'hasMediaPermissions', value: false }));
     room.disconnect('forceDisconnected');
     await pass(10);
     expect(host.onCompleteVisit).toHaveBeenCalledTimes(1);

@@ -16,8 +16,6 @@ import type { InstanceOf } from '#/framework/component/types';
 import { ProviderActions } from '#/mixins/provider-actions';
 import { scheduleVisitPageStyles } from './schedule-visit-page-styles';
 
-const DEFAULT_DURATION_MINUTES = 15;
-
 /** Times stay instants from the server's list to the booking: a clock's reading can stand for two, or for none. */
 interface Choice {
   /** The free times; missing until they are loaded. */
@@ -82,13 +80,7 @@ export const ScheduleVisitPage = pageFactory(
           scheduledAt,
           provider: selectors.getCurrentVisitProvider(state),
           practiceID: selectors.getCurrentPracticeID(state),
-          estimatedDuration: selectors.getPreferenceValue(
-            state,
-            'estimated_duration_in_minutes',
-            DEFAULT_DURATION_MINUTES,
-            undefined,
-            selectors.getCurrentVisitProviderID(state),
-          ),
+          estimatedDuration: selectors.getEstimatedDuration(state, selectors.getCurrentVisitProviderID(state)),
         };
       }
 

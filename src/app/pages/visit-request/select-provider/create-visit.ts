@@ -1,11 +1,12 @@
 import type { VisitPayload } from '#/api/translators/visits';
+import { type RequestServices, readInsurance } from '#/app/pages/base/patient-insurance';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import { isVisitPendingSubmission, VISIT_STATES } from '#/core/domain/visit-states';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
 import type { ID } from '#/store/records/id';
 import type { UserRecord } from '#/store/records/user';
-import { checkEligibility, type RequestServices, readInsurance } from '../entry-checks';
+import { checkEligibility } from '../entry-checks';
 
 export interface VisitWish {
   /** The visit type's first available provider unless given. */

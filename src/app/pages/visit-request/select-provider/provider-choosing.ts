@@ -1,5 +1,6 @@
 import type { ProviderChoice } from '#/app/components/provider-row/provider-row';
 import { PatientHomeBasePage } from '#/app/pages/base/patient-home-base-page';
+import { readInsurance } from '#/app/pages/base/patient-insurance';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs, StoreUpdate } from '#/core/component/store-binding';
 import { isDependentUser } from '#/core/domain/roles';
@@ -8,7 +9,6 @@ import { SingleChoice } from '#/mixins/single-choice';
 import type { ID } from '#/store/records/id';
 import type { UserRecord } from '#/store/records/user';
 import type { VisitRecord } from '#/store/records/visit';
-import { readInsurance } from '../entry-checks';
 import { createVisitForProvider, type VisitWish } from './create-visit';
 
 /** The lower layer of `SelectProviderPage`: what follows from the choice of a provider. */
@@ -46,7 +46,7 @@ export const ProviderChoosing = componentFactory(
         return !isDependentUser(user) && !user?.practice_ids?.some((id) => id === primary_practice_id);
       }
 
-      selectProvider({ provider, scheduled }: ProviderChoice): Promise<void> | undefined {
+      override selectProvider({ provider, scheduled }: ProviderChoice): Promise<void> | undefined {
         const wish = { providerID: provider.id, scheduled, prefersFirstAvailable: false };
         if (!this.needsPracticeTermsAgreements(provider)) return this.continueToVisit(wish);
 

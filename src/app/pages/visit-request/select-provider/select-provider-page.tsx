@@ -9,7 +9,6 @@ import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { NoProviders } from '#/app/components/no-providers/no-providers';
 import { ProviderFilterBar } from '#/app/components/provider-filter-bar/provider-filter-bar';
-import { ProviderRow } from '#/app/components/provider-row/provider-row';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isVisitUnscheduled, isVisitUnsubmitted } from '#/core/domain/visit-states';
@@ -121,23 +120,16 @@ export const SelectProviderPage = pageFactory(
         return this.navigateTo({ flow: 'practiceOrgs' });
       }
 
-      override renderDataSourceRow({ item, index, key }: DataSourceRowArgs<UserRecord>): ReactNode {
+      override renderDataSourceRow({ item, index }: DataSourceRowArgs<UserRecord>): ReactNode {
         const { visit, chosenProviderID } = this.getState();
-        return (
-          <ProviderRow
-            key={key}
-            provider={item}
-            index={index}
-            hideWaitTime={false}
-            waiting={this.isWaiting('transition') && item.id === chosenProviderID}
-            // A visit that exists already keeps its kind.
-            disableSeeNow={isVisitUnscheduled(visit)}
-            disableSchedule={isVisitUnsubmitted(visit)}
-            style={this.style('providerRow')}
-            onSeeNow={this.selectProvider}
-            onScheduleVisit={this.selectProvider}
-          />
-        );
+        const waiting = this.isWaiting('transition') && item.id === chosenProviderID;
+        return this.renderProviderRow(item, 0, index, waiting, {
+          hideWaitTime: false,
+          // A visit that exists already keeps its kind.
+          disableSeeNow: isVisitUnscheduled(visit),
+          disableSchedule: isVisitUnsubmitted(visit),
+          style: this.style('providerRow'),
+        });
       }
 
       override renderDataSourceFooter(args?: DataSourceFooterArgs): ReactNode {

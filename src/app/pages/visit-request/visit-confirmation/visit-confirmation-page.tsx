@@ -11,6 +11,7 @@ import { PatientRow } from '#/app/components/patient-row/patient-row';
 import { PharmacyRow } from '#/app/components/pharmacy-row/pharmacy-row';
 import { ProviderRow } from '#/app/components/provider-row/provider-row';
 import { VerbiageView } from '#/app/components/verbiage-view/verbiage-view';
+import { answerToText, withFormerQuestions } from '#/app/components/visit-info-fragment/answered-questions';
 import { VisitPriceRow } from '#/app/components/visit-price-row/visit-price-row';
 import { InsuranceIssueModal } from '#/app/modals/patient/insurance-issue-modal/insurance-issue-modal';
 import { pageFactory } from '#/app/pages/page-factory';
@@ -18,7 +19,7 @@ import type { PageName } from '#/core/component/route-names';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
-import { get, isFilled } from '#/core/utils/records';
+import { isFilled } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
 import { guessBooleanFromString } from '#/core/utils/values';
 import { formatAddress } from '#/core/validation/formatters';
@@ -57,6 +58,7 @@ function resolveSummary({ state, selectors }: ResolveArgs) {
     hasOtherVisitTypes: selectors.getVisitTypesWithAvailableProviders(state).length > 1,
     unschedulableForPatients: offer?.unschedulable_for_patients,
     questions: selectors.getCurrentVisitIntakeForm(state),
+    answers: state.data.session.visit.questions,
     pharmacy: selectors.getUserPharmacy(state, patient),
     creditCard: selectors.getUserCreditCardInfo(state, patient),
     pricing: selectors.getVisitPricing(state, visit),
@@ -105,8 +107,21 @@ export const VisitConfirmationPage = pageFactory(
       describeAnswer({ kind, value }: IntakeQuestion): string {
         if (!isFilled(value)) return this.langTerm('patient_no_response_given');
         if (kind === 'boolean') return this.langTerm(guessBooleanFromString(value) ? 'yes' : 'no');
-        if (typeof value === 'string' || typeof value === 'number') return String(value);
-        return kind === 'address' ? formatAddress(value) : get(value, 'label', '');
+        return kind === 'address' && typeof value !== 'string' ? formatAddress(value) : answerToText(value);
+      }
+
+      /** Answers given for an earlier visit type are filed too, perhaps for another patient, so they must be seen. */
+      listAnswers(): { label?: string | null; text: string }[] {
+        const { questions, answers } = this.getState();
+        const former = withFormerQuestions(questions, answers)
+          .slice(questions.length)
+          .map(({ label, response }) => ({ label, text: answerToText(response) }));
+        return [
+          ...questions
+            .filter(({ kind }) => kind !== 'message')
+            .map((question) => ({ label: question.label, text: this.describeAnswer(question) })),
+          ...former.filter(({ text }) => text),
+        ];
       }
 
       renderText(text: string | false | null | undefined): ReactNode {
@@ -114,13 +129,12 @@ export const VisitConfirmationPage = pageFactory(
       }
 
       renderDetails(): ReactNode {
-        const asked = this.getState('questions').filter(({ kind }) => kind !== 'message');
         return (
           <>
-            {asked.map((question, index) => (
-              <Fragment key={`${question.name}-${index}`}>
-                <AdvancedText style={this.style('answerTitle')}>{question.label}</AdvancedText>
-                <AdvancedText style={this.style('answer')}>{this.describeAnswer(question)}</AdvancedText>
+            {this.listAnswers().map(({ label, text }, index) => (
+              <Fragment key={index}>
+                <AdvancedText style={this.style('answerTitle')}>{label}</AdvancedText>
+                <AdvancedText style={this.style('answer')}>{text}</AdvancedText>
               </Fragment>
             ))}
             <AdvancedText style={this.style('answerTitle')}>{this.langTerm('attachments')}</AdvancedText>

@@ -9,10 +9,7 @@ import {
   isVisitUpcoming,
 } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/store/records/visit';
-
-import { readInsurance } from '../entry-checks';
-
-const USUAL_MINUTES = 15;
+import { restoreShownChoices } from '../shown-choices';
 
 /** The lower layer of `VisitConfirmationPage`: sending the request off. */
 export const VisitSubmitting = componentFactory(
@@ -72,29 +69,12 @@ export const VisitSubmitting = componentFactory(
       async submitVisitAction(visit: VisitRecord, scheduledAt: string | null | undefined): Promise<void> {
         await Promise.all([
           this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id }),
-          isVisitPendingSubmission(visit) && this.restoreShownChoices(visit),
+          restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit),
         ]);
         if (isVisitPendingSubmission(visit)) return this.handIn(visit);
         if (!isVisitUpcoming(visit)) return;
         if (scheduledAt && !dayjs(scheduledAt).isSame(visit.scheduled_at)) await this.moveTo(visit, scheduledAt);
         if (visit.needs_patient_confirmation) await this.confirmSchedule(visit);
-      }
-
-      /** A change whose answer was lost may have been made all the same. What is handed in must be what is shown. */
-      private async restoreShownChoices({ id: visitID }: VisitRecord): Promise<void> {
-        const { patient, provider, visitType } = this.getState();
-        const { visit: held } = await this.ombrixAPI('getVisit', { visitID });
-        if (!held || !isVisitPendingSubmission(held)) return;
-        const change = async () => ({
-          visitID,
-          insurance: await readInsurance({ app: this.getApp(), store: this.getStore() }, patient?.id),
-        });
-        if (held.patient_id !== patient?.id)
-          await this.ombrixAPI('updateVisitPatient', { ...(await change()), patientID: patient?.id });
-        if (held.visit_type_id !== visitType?.id)
-          await this.ombrixAPI('updateVisitVisitType', { ...(await change()), visitTypeID: visitType?.id });
-        if (held.preferred_physician_id !== provider?.id)
-          await this.ombrixAPI('updateVisitPreferredPhysician', { ...(await change()), providerID: provider?.id });
       }
 
       private async handIn(visit: VisitRecord): Promise<void> {
@@ -107,13 +87,7 @@ export const VisitSubmitting = componentFactory(
 
       private async moveTo(visit: VisitRecord, time: string): Promise<void> {
         const slot = this.getStore(({ state, selectors }) => ({
-          estimatedDuration: selectors.getPreferenceValue(
-            state,
-            'estimated_duration_in_minutes',
-            USUAL_MINUTES,
-            undefined,
-            visit.preferred_physician_id,
-          ),
+          estimatedDuration: selectors.getEstimatedDuration(state, visit.preferred_physician_id),
           athenaAppointmentID: selectors.getCurrentVisitAthenaAppointmentID(state),
         }));
         await this.ombrixAPI('updateVisitScheduledDate', { ...slot, visitID: visit.id, time });

@@ -1,7 +1,7 @@
 import { createRef, type ReactElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { AttachmentsFragment } from '#/app/components/attachments-fragment/attachments-fragment';
+import { ATTACHMENT_LIMIT_MB, AttachmentsFragment } from '#/app/components/attachments-fragment/attachments-fragment';
 import { Button } from '#/app/components/button/button';
 import { DynamicFieldList } from '#/app/components/dynamic-field-list/dynamic-field-list';
 import type { FieldPropsFormatter } from '#/app/components/dynamic-field-list/question-types';
@@ -18,10 +18,10 @@ import type { EntryArgs } from '#/navigation/route-entry';
 import type { VisitRecord } from '#/store/records/visit';
 import type { IntakeQuestion } from '#/store/selectors/intake-form';
 import { checkEligibility, requireVisitType, stayOnFailure } from '../entry-checks';
+import { restoreShownChoices } from '../shown-choices';
 import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
 import { visitDetailsStyles } from './visit-details-styles';
 
-const ATTACHMENT_LIMIT_MB = 100;
 /** The characters that fit on the one line inside a field of a narrow phone. */
 const LONGEST_INNER_CAPTION = 34;
 const KINDS_WITHOUT_INNER_CAPTION = new Set<unknown>([
@@ -111,13 +111,30 @@ export const VisitDetailsPage = pageFactory(
       }
 
       async next(): Promise<void> {
-        const { visit, questions } = this.getState();
+        const visit = this.getState('visit');
         if (!visit) return;
-        await this.runNamedAction('submitVisit', visit, getRequestQuestionAnswers(questions, await this.getFormData()));
+        // The summary must show every picture that is filed, and a lost one must not go unnoticed.
+        const uploads = this.attachmentsFragment.current?.getRunningUploads();
+        await this.saveAnswers(visit);
+        if (uploads?.length) {
+          if ((await Promise.all(uploads)).includes(false)) return;
+          // The form stayed open meanwhile.
+          await this.saveAnswers(visit);
+        }
         await this.navigateNext();
       }
 
+      private async saveAnswers(visit: VisitRecord): Promise<void> {
+        if (this.hasBeenLeft()) return;
+        const answers = getRequestQuestionAnswers(this.getState('questions'), await this.getFormData());
+        await this.runNamedAction('submitVisit', visit, answers);
+      }
+
       async submitVisitAction(visit: VisitRecord, answers: RequestAnswers): Promise<void> {
+        // A change of patient takes the document into another vault.
+        if (this.isCurrentFlow('editVisit'))
+          await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
+
         const { guarantor, visitPHIDoc, attachments } = this.getState();
         const vault = { vaultAccessToken: guarantor?.vault_access_token, vaultID: visit.vault_id };
         if (attachments.length > 0)

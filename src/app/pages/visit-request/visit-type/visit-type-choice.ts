@@ -1,9 +1,9 @@
+import { findPatientRecord, type RequestServices, readInsurance } from '#/app/pages/base/patient-insurance';
 import { loadInsuranceData } from '#/core/domain/load-insurance';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
 import type { ID } from '#/store/records/id';
 import type { VisitRecord } from '#/store/records/visit';
-import { findPatientRecord, type RequestServices, readInsurance } from '../entry-checks';
 
 async function changeVisitType(services: RequestServices, visit: VisitRecord, visitTypeID: ID): Promise<void> {
   const api = services.app.getAPI().ombrixAPI;

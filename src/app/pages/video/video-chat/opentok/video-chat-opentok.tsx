@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { VideoSessionView } from '#/app/components/video/video-session-view';
 import { componentFactory } from '#/core/component/component-factory';
 import type { StreamEvent, VideoEventPayloads, VideoStreamRecord } from '#/mixins/video-event-types';
+import type { DisconnectReason } from '#/phone/video/video-types';
 import { VideoChatBase } from '../video-chat-base/video-chat-base';
 
 /** The live visit on the OpenTok platform. */
@@ -29,8 +30,18 @@ export const VideoChatOpenTok = componentFactory(
         });
       }
 
-      /** This is how an attendee learns that the moderator has removed them. */
       onVideoPublisherStreamDestroyed({ reason }: VideoEventPayloads['videoPublisherStreamDestroyed']): void {
+        this.leaveIfRemoved(reason);
+      }
+
+      /** The session's end may overtake the stream's, and somebody without a camera has no stream. */
+      override onVideoSessionDisconnected(event: VideoEventPayloads['videoSessionDisconnected']): void {
+        super.onVideoSessionDisconnected(event);
+        this.leaveIfRemoved(event.session.reason);
+      }
+
+      /** This is how an attendee learns that the moderator has removed them. */
+      private leaveIfRemoved(reason: DisconnectReason | undefined): void {
         if (reason === 'forceDisconnected' && this.getState('isAttendee') && !this.isLeaving)
           this.runHandler(this.endCall);
       }

@@ -32,7 +32,7 @@ export class Media extends VideoTrouble {
     this.delay(() => this.setState({ videoSessionReady: true }), SETTLING_TIME, 'sessionReady');
   }
 
-  onVideoSessionDisconnected(): void {
+  onVideoSessionDisconnected(_event: VideoEventPayloads['videoSessionDisconnected']): void {
     this.clearDelay('sessionReady');
     this.setState({ videoSessionReady: false });
   }
@@ -124,7 +124,7 @@ export class Media extends VideoTrouble {
 
   renderPublisher(showPin: boolean): ReactNode {
     if (!this.canShowVideo()) return null;
-    const { isLive, currentUserID, pinnedUserID, sideBarIsOpen } = this.getState();
+    const { isLive, isProvider, currentUserID, pinnedUserID, sideBarIsOpen } = this.getState();
     const minimized = isLive && pinnedUserID !== currentUserID;
     return (
       <VideoPublisherView
@@ -132,6 +132,7 @@ export class Media extends VideoTrouble {
         userID={currentUserID}
         minimized={minimized}
         withholdAudio={!isLive}
+        withholdVideo={!isLive && !isProvider}
         showPin={showPin}
         style={this.style(
           minimized ? 'publisherMinimized' : 'publisherMaximized',

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
-const FILL = { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 } as const;
 const SHADE = 'rgba(0, 0, 0, 0.666)';
 const SELF_VIEW = 100;
 const SIP_OVERLAY = 150;

@@ -1,0 +1,26 @@
+import { AttachmentsPanel } from '#/app/components/attachments-panel/attachments-panel';
+import { NoPharmacyView } from '#/app/components/no-pharmacy-view/no-pharmacy-view';
+import { PharmacyRow } from '#/app/components/pharmacy-row/pharmacy-row';
+import { ScheduledVisits } from '#/app/components/scheduled-visits/scheduled-visits';
+import { Stack } from '#/devtools/demo-layout';
+import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { TEST_APPOINTMENTS } from '#/devtools/fixtures/test-visits';
+
+const PHARMACY = {
+  id: 'sample',
+  name: 'GREENWOOD HOSP PHARM #12',
+  line1: '100 N. MAIN ST.',
+  state: 'OR',
+  zip: '97201',
+};
+
+export const renderScheduledVisitsDemo: DemoRenderer = () => <ScheduledVisits visits={TEST_APPOINTMENTS} />;
+
+export const renderAttachmentsPanelDemo: DemoRenderer = () => <AttachmentsPanel title="Attachments" />;
+
+export const renderPharmacyDemo: DemoRenderer = () => (
+  <Stack>
+    <PharmacyRow pharmacy={PHARMACY} />
+    <NoPharmacyView message="No pharmacy set" />
+  </Stack>
+);

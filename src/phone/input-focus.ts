@@ -1,0 +1,14 @@
+import type { View, ViewProps } from 'react-native';
+
+export interface InputFocus {
+  /** For a view that something covers: neither a screen reader nor a keyboard's Tab key then gets into it. */
+  outOfReach: ViewProps & { inert?: boolean };
+  /** Moves the focus to a view that covers the screen. The returned function gives it back. */
+  borrow: (view: View | null) => (() => void) | undefined;
+}
+
+export const inputFocus: InputFocus = {
+  outOfReach: { 'aria-hidden': true },
+  // A phone's screen reader moves on by itself when the view that it is on gets hidden.
+  borrow: () => undefined,
+};
