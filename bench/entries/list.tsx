@@ -4,7 +4,7 @@ import { PatientRow } from '#/app/components/patient-row/patient-row';
 import { componentFactory } from '#/core/component/component-factory';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';
-import { DataSource } from '#/mixins/data-source';
+import { DataSource } from '#/mixins/data-source/data-source';
 import type { DataSourceRowArgs } from '#/mixins/data-source/data-source-types';
 import { launcher } from '#/phone/launch';
 import { DataStore } from '#/store/data-store';

@@ -1,16 +1,13 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
+import { PICTURE, pickFromLibrary } from '../steps/pictures';
 import { shownPage } from '../steps/sign-in';
 import { openWaitingVisit } from '../steps/waiting-room';
 
-const PICTURE = readFileSync('assets/practice/logo.png');
-
 async function upload(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Upload' }).click();
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'Select From Library' }).click();
-  await (await chooser).setFiles({ name, mimeType: 'image/png', buffer: PICTURE });
+  await pickFromLibrary(page, name);
 }
 
 test('a provider attaches files, zooms and opens them from the vault, and removes one', async ({

@@ -12,7 +12,7 @@ test('the state to search in is chosen, or found without a position from the bro
   const choice = shownPage(page, 'PatientAddressPage');
   const search = shownPage(page, 'SelectPracticePage');
 
-  await expect(choice.getByRole('combobox')).toHaveAttribute('aria-valuetext', 'Oregon');
+  await expect(choice.getByRole('combobox').locator('input')).toHaveValue('Oregon');
   await chooseOption(choice, 'State', 'Puerto Rico');
   await choice.getByRole('button', { name: 'Continue' }).click();
   await search.getByText('Puerto Rico').first().click();

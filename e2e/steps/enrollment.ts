@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { pickFromLibrary } from './pictures';
 import { shownPage } from './sign-in';
 
 export async function chooseOption(scope: Locator, caption: string, option: string): Promise<void> {
@@ -34,9 +35,6 @@ export async function openMyAccount(page: Page): Promise<Locator> {
 
 /** On the profile picture page. */
 export async function uploadPicture(page: Page, button: string): Promise<void> {
-  const pixel = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR4nGOYv+IWAAQLAiLabeSgAAAAAElFTkSuQmCC';
   await shownPage(page, 'UserAvatarPage').getByRole('button', { name: button }).click();
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: /select from library/i }).click();
-  await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.from(pixel, 'base64') });
+  await pickFromLibrary(page, 'me.png');
 }

@@ -16,7 +16,7 @@ export async function signIn(page: Page, { email, password }: { email: string; p
 
 /** By the side menu, from any page that has one. */
 export async function signOut(page: Page): Promise<void> {
-  await page.getByTestId('openSideMenu').click();
+  await page.getByRole('button', { name: 'Menu', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('alertdialog', { name: 'Logout' }).getByRole('button', { name: 'Yes' }).click();
   await expect(shownPage(page, 'LoginPage')).toBeVisible();

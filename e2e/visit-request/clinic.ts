@@ -1,12 +1,8 @@
 import { expect, type Page } from '@playwright/test';
 import type { PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
+import { PICTURE, pickFromLibrary } from '../steps/pictures';
 import { REASON_QUESTION } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-
-const PICTURE = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
-  'base64',
-);
 
 export const RASH = 'A rash, 100% <new> & “itchy”';
 
@@ -51,9 +47,7 @@ export const RASH_ANSWERS = {
 
 export async function attachPicture(page: Page): Promise<void> {
   await shownPage(page, 'VisitDetailsPage').getByRole('button', { name: 'Add attachment' }).click();
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: /library/i }).click();
-  await (await chooser).setFiles({ name: 'arm.png', mimeType: 'image/png', buffer: PICTURE });
+  await pickFromLibrary(page, 'arm.png');
 }
 
 /** Waits until the practice has one visit that isn't canceled, in that state. */

@@ -7,7 +7,7 @@ const LIVE_KEY = process.env.EXPO_PUBLIC_CARDS_LIVE_KEY || 'local_live_key';
 const TEST_KEY = process.env.EXPO_PUBLIC_CARDS_TEST_KEY || 'local_test_key';
 
 /** A well-formed number that the processor always declines. */
-export const DECLINED_CARD = '4000000000000002';
+const DECLINED_CARD = '4000000000000002';
 
 /** All that a token tells of its card: never its number or its code. */
 interface CardSummary {

@@ -13,6 +13,15 @@ export class Input {
     this.fields = isRecord(value) ? value : {};
   }
 
+  /** Text that is no JSON record reads as an empty one. */
+  static parse(text: string | Buffer): Input {
+    try {
+      return new Input(JSON.parse(text.toString()));
+    } catch {
+      return new Input({});
+    }
+  }
+
   has(name: string): boolean {
     return this.fields[name] !== undefined;
   }

@@ -19,14 +19,6 @@ interface Connection {
 
 const needsAuthorization = (channel: string) => /^(private|presence)-/.test(channel);
 
-function parse(text: string): Input {
-  try {
-    return new Input(JSON.parse(text));
-  } catch {
-    return new Input({});
-  }
-}
-
 /** Push channels in the protocol that `pusher-js` speaks (version 7). */
 export class PushHub {
   private readonly sockets = new WebSocketServer({ noServer: true });
@@ -43,7 +35,7 @@ export class PushHub {
         channels: new Map(),
       };
       this.connections.add(connection);
-      socket.on('message', (message: Buffer) => this.receive(connection, parse(message.toString())));
+      socket.on('message', (message: Buffer) => this.receive(connection, Input.parse(message)));
       socket.on('error', () => socket.terminate());
       socket.on('close', () => this.forget(connection));
       this.send(connection, 'pusher:connection_established', { socket_id: connection.socketID, activity_timeout: 120 });
@@ -99,7 +91,7 @@ export class PushHub {
       return;
     }
 
-    const stated = parse(channelData);
+    const stated = Input.parse(channelData);
     const member = { user_id: stated.text('user_id'), user_info: stated.fields.user_info };
     if (!(member.user_id in this.members(channel))) this.trigger(channel, 'pusher_internal:member_added', member);
     connection.channels.set(channel, member);

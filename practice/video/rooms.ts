@@ -10,14 +10,6 @@ const MAX_MESSAGE_BYTES = 64 * 1024;
 /** A socket that answers no ping within this time is dropped, so that nobody's picture stays behind frozen. */
 const HEARTBEAT = 10_000;
 
-function parse(message: Buffer): Input {
-  try {
-    return new Input(JSON.parse(message.toString()));
-  } catch {
-    return new Input({});
-  }
-}
-
 function keepAlive(socket: WebSocket): void {
   let hasAnswered = true;
   const timer = setInterval(() => {
@@ -32,7 +24,7 @@ function keepAlive(socket: WebSocket): void {
 }
 
 /** The video rooms, one for each visit. They pass messages on; picture and sound go from browser to browser. */
-export class VideoRooms {
+class VideoRooms {
   private readonly sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_BYTES });
   private readonly rooms = new Map<number, Room>();
   private readonly tokens = new Map<string, Admission>();
@@ -42,18 +34,6 @@ export class VideoRooms {
     const token = randomHex(48);
     this.tokens.set(token, { ...who, token });
     return { session: this.roomOf(who.visitID).sessionId, token };
-  }
-
-  /** Ends a user's connections to a visit's room for good: their tokens hold no longer. */
-  expel(visitID: number, userID: number): void {
-    for (const [token, admission] of this.tokens) {
-      if (admission.visitID === visitID && admission.userID === userID) this.tokens.delete(token);
-    }
-    const room = this.roomOf(visitID);
-    for (const participant of room.participantsOf(userID)) {
-      tell(participant.socket, { kind: 'removed' });
-      room.leave(participant);
-    }
   }
 
   roomOf(visitID: number): Room {
@@ -67,7 +47,7 @@ export class VideoRooms {
     this.sockets.handleUpgrade(request, stream, head, (socket) => {
       keepAlive(socket);
       socket.on('error', () => socket.terminate());
-      socket.once('message', (message: Buffer) => this.join(socket, parse(message)));
+      socket.once('message', (message: Buffer) => this.join(socket, Input.parse(message)));
     });
   }
 
@@ -80,7 +60,7 @@ export class VideoRooms {
       return;
     }
     const participant = room.enter(socket, admission);
-    socket.on('message', (message: Buffer) => room.receive(participant, parse(message)));
+    socket.on('message', (message: Buffer) => room.receive(participant, Input.parse(message)));
     socket.on('close', () => room.leave(participant));
   }
 }

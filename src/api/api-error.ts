@@ -93,7 +93,7 @@ export function getStatus(value: unknown): number {
 /** Whether the server heard the request and said no, as against being broken or out of reach. */
 export function isRefusal(value: unknown): boolean {
   const status = getStatus(value);
-  return status > 0 && status < 500;
+  return status > 0 && status < 500 && !isMarkup(getBody(value));
 }
 
 /** The body of the answer behind an `APIError`; null for anything else. */

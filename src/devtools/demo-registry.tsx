@@ -1,8 +1,6 @@
 import { View } from 'react-native';
-import { AudioMeter } from '#/app/components/audio-meter/audio-meter';
-import { HeartLoading } from '#/app/components/heart-loading/heart-loading';
-import { HelpFragment } from '#/app/components/help-fragment/help-fragment';
 import type { DemoRenderer } from './demo-renderer';
+import { Components } from './indexes/components';
 import { renderAvailabilitySwitchDemo } from './renderers/availability-switch-demo';
 import { renderButtonBarDemo, renderPagerBarDemo, renderPagerDemo } from './renderers/bar-demos';
 import { renderButtonDemo } from './renderers/button-demo';
@@ -19,6 +17,8 @@ import { renderSectionsDemo, renderTableViewDemo, renderTooltipDemo } from './re
 import { renderVerbiageDemo } from './renderers/verbiage-demo';
 import { renderAttachmentsPanelDemo, renderPharmacyDemo, renderScheduledVisitsDemo } from './renderers/visit-demos';
 import { renderVisitDetailsDemo } from './renderers/visit-details-demo';
+
+const { AudioMeter, HeartLoading, HelpFragment } = Components;
 
 /** What the misc demo page offers, by name. */
 export const DEMO_REGISTRY = new Map<string, DemoRenderer>([

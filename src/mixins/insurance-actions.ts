@@ -14,7 +14,7 @@ import type { UserRecord } from '#/store/records/user';
 import type { VisitRecord } from '#/store/records/visit';
 
 /** What the server records for a patient without insurance, in any language. */
-export const NO_INSURANCE_TERMS = 'I do not have or do not wish to use insurance';
+const NO_INSURANCE_TERMS = 'I do not have or do not wish to use insurance';
 
 /** A price holds only while these stay as they were. */
 const PRICE_TERMS = ['patient_id', 'preferred_physician_id', 'visit_type_id'] as const;

@@ -4,12 +4,13 @@ import { AlertModal } from '#/app/modals/alert-modal/alert-modal';
 import { ConfirmModal } from '#/app/modals/confirm-modal/confirm-modal';
 import { GenericModal } from '#/app/modals/generic-modal/generic-modal';
 import type { ModalResult } from '#/app/modals/modal/modal-result';
+import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const fadeOut = () => act(() => jest.advanceTimersByTimeAsync(500));
+const fadeOut = () => pass(500);
 const press = (name: string) => act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const results = (handler: jest.Mock) => handler.mock.calls.map(([close]: [ModalResult]) => close.result);
 

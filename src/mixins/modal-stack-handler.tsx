@@ -8,10 +8,6 @@ import type { ResolveArgs } from '#/core/component/store-binding';
 import { get } from '#/core/utils/records';
 import { generateUniqueComponentID } from '#/framework/component/registry';
 
-export interface ModalStackProps {
-  onModalStackChanged?: (change: { modals: ReactElement[]; _modals: ReactElement[]; initial: boolean }) => void;
-}
-
 type ModalEntry = ReactElement<{ id?: string; onClose?: ModalHandler }>;
 
 const NO_MODALS: readonly ReactElement[] = [];

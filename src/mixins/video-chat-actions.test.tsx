@@ -5,12 +5,11 @@ import type { InstanceOf } from '#/framework/component/types';
 import { replaceFacility } from '#/phone/facility';
 import { NoViewerError } from '#/phone/file-types';
 import { files } from '#/phone/files';
+import { settle } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { VideoChatActions } from './video-chat-actions';
 
 beforeEach(() => jest.useFakeTimers());
-
-const settle = (work: () => unknown) => act(() => Promise.all([work(), jest.advanceTimersByTimeAsync(1000)]));
 
 const Host = componentFactory('Host', ({ Parent }) => class Host extends Parent {}, { mixins: [VideoChatActions] });
 

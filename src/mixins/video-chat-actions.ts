@@ -2,7 +2,7 @@ import type { VisitTransition } from '#/api/routes/visit-routes';
 import { mixinFactory } from '#/core/component/component-factory';
 import type { ModalCloser } from '#/core/component/modal-context';
 import { dayjs } from '#/core/dates/dayjs';
-import { isVisitImpending } from '#/core/domain/visit-states';
+import { isVisitImpending, isVisitStartedBy } from '#/core/domain/visit-states';
 import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import type { ID } from '#/store/records/id';
@@ -16,9 +16,10 @@ export interface CancelDialogOptions {
 
 const PAYMENT_ERRORS = ['preauth-error', 'no-card-on-file'];
 
-function getStartTransitions(visit: VisitRecord, isPatient: boolean): VisitTransition[] {
+function getStartTransitions(visit: VisitRecord, isPatient: boolean, userID: ID | null | undefined): VisitTransition[] {
   if (isPatient) return [isVisitImpending(visit) ? 'begin_impending' : 'start'];
   // A start that broke off halfway goes on from there.
+  if (isVisitStartedBy(visit, userID)) return [];
   return visit.state === 'confirmed' ? ['initiate'] : ['confirm', 'initiate'];
 }
 
@@ -42,8 +43,9 @@ export const VideoChatActions = mixinFactory(
             value,
           });
 
-          let state: string | undefined;
-          for (const transition of getStartTransitions(visit, isPatient)) {
+          const userID = this.getStore(({ state, selectors }) => selectors.getMasterUserID(state));
+          let state = visit.state ?? undefined;
+          for (const transition of getStartTransitions(visit, isPatient, userID)) {
             state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: transition });
           }
           // Any other state came by a push event and is newer, but for the step between the provider's two.

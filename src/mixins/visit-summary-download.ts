@@ -26,13 +26,14 @@ export const VisitSummaryDownload = mixinFactory(
 
       gotoAppStoreForFileTypeSupport({ contentType, fileExtension }: Partial<NoViewerError>): void {
         this.showConfirmModal({
-          title: 'Support Needed',
-          message: 'An external application is needed to open this type of file. Go to app store now?',
-          onDeny: () => this.showToastError('There was an error while trying to open your summary'),
+          title: this.langTerm('support_needed'),
+          message: this.langTerm('external_application_needed'),
+          onDeny: () => this.showToastError(this.langTerm('error_opening_summary')),
           onConfirm: () =>
             files.openAppStoreForMimeTypeSupport(contentType, fileExtension).catch((error: unknown) => {
-              const message = error instanceof UnknownAppError ? error.message : 'Unable to open app store';
-              this.showAlertModal({ title: 'Error', message });
+              const message =
+                error instanceof UnknownAppError ? error.message : this.langTerm('unable_to_open_app_store');
+              this.showAlertModal({ title: this.langTerm('error'), message });
             }),
         });
       }

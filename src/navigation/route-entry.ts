@@ -4,6 +4,7 @@ import type { TermReference } from '#/core/component/client-text';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { FlowName, PageName } from '#/core/component/route-names';
 import type { IconName } from '#/core/icons/icon-map';
+import type { TextTermKey } from '#/locales/terms';
 import type { DataStore, Selectors, StoreState } from '#/store/data-store';
 import type { NavigationService } from './navigation-service';
 
@@ -58,7 +59,7 @@ export interface NavigationObject {
   firstInFlow?: boolean;
   next?: RouteRequest | ((args: EntryArgs) => RouteRequest | false | null | undefined);
   /** While visible, the step's caption stands in the header bar in place of the title. */
-  step?: { caption: string; visible?: boolean | RouteTest };
+  step?: { caption: TextTermKey; visible?: boolean | RouteTest };
   steps?: false;
   /** Unless given, pages that need a session have the menu. */
   hasSideMenu?: boolean;
@@ -68,6 +69,8 @@ export interface NavigationObject {
   /** False passes over the page in the direction of travel. */
   shouldMount?: RouteTest;
   beforeNavigateFrom?: (args: EntryArgs) => unknown;
+  /** Runs when the page has slid in, and again when it has slid out. */
+  afterNavigate?: (route: RouteInfo, hasLeft: boolean) => unknown;
   /** False: open to all. "auth": a sign-in page, which somebody with a session cookie passes by. */
   authorizationRequired?: boolean | 'auth';
   props?: object;
@@ -103,7 +106,7 @@ export interface RouteInfo extends RouteEntry, Omit<RouteRequest, 'flow' | 'page
 }
 
 export interface FlowStep {
-  caption: string;
+  caption: TextTermKey;
   number: number;
   active: boolean;
   complete: boolean;

@@ -10,6 +10,11 @@ function onHistoryMove({ state }: PopStateEvent): void {
   else history.back();
 }
 
+/** A Back that found nowhere to go, as in a new tab, has left the app on the entry behind its own. */
+function returnToOwnEntry(): void {
+  if (history.state?.isBehindApp) history.pushState(null, '');
+}
+
 /** Puts one entry behind the app's own in the browser's history: arriving there is a press of Back. */
 function watchHistory(): void {
   isWatching = true;
@@ -18,6 +23,7 @@ function watchHistory(): void {
   history.replaceState({ isBehindApp: true }, '', location.pathname);
   history.pushState(null, '', address);
   window.addEventListener('popstate', onHistoryMove);
+  for (const touch of ['pointerdown', 'keydown']) window.addEventListener(touch, returnToOwnEntry, true);
 }
 
 export const backButton: BackButton = {

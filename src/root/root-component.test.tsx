@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { render, screen } from '@testing-library/react-native';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { replaceFacility } from '#/phone/facility';
 import { fonts } from '#/phone/fonts';
@@ -7,6 +7,7 @@ import { secureStorage } from '#/phone/secure-storage';
 import { splash } from '#/phone/splash';
 import { storage } from '#/phone/storage';
 import { updates } from '#/phone/updates';
+import { pass } from '#/testing/fake-time';
 import { standInForThePhone, standInPage } from '#/testing/launch-app';
 import { scriptServer } from '#/testing/scripted-server';
 import { parseBrandingRecord } from './branding-record';
@@ -31,8 +32,6 @@ afterEach(() => {
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
-
-const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 test.each([
   ['the fonts fail', () => replaceFacility(fonts, { loadFonts: broken })],

@@ -7,7 +7,7 @@ import type { ApplicationProps } from '#/app/application/application-props';
 import '#/app/pages/index/later-pages';
 import type { FlowName, PageName } from '#/core/component/route-names';
 import type { InstanceOf } from '#/framework/component/types';
-import type { NavigationObject } from '#/navigation/route-entry';
+import type { NavigationObject, SceneElementProps } from '#/navigation/route-entry';
 import { findRoute, registerRoute } from '#/navigation/route-registry';
 import { device } from '#/phone/device';
 import { type ErrorNotice, errorReports } from '#/phone/error-reports';
@@ -25,7 +25,9 @@ afterEach(() => Reflect.set(globalThis, 'IS_REACT_ACT_ENVIRONMENT', true));
 export function standInPage(flow: FlowName, page: PageName, navigation: NavigationObject = {}): void {
   const realFirst = navigation.firstInFlow && findRoute(flow);
   if (realFirst) registerRoute({ ...realFirst, firstInFlow: false });
-  registerRoute({ ...navigation, flow, page, createPage: (_props, key) => <Text key={key}>{`${flow}/${page}`}</Text> });
+  // The navigator reads the route from a page's properties.
+  const Page = (_props: SceneElementProps) => <Text>{`${flow}/${page}`}</Text>;
+  registerRoute({ ...navigation, flow, page, createPage: (props, key) => <Page key={key} {...props} /> });
 }
 
 /** A push client without a socket: the test says when it is connected. */

@@ -1,3 +1,4 @@
+import { isSameID } from '#/core/domain/ids';
 import { isFilled } from '#/core/utils/records';
 import type { ID } from '#/store/records/id';
 
@@ -37,11 +38,6 @@ export function combineByID<T extends { id?: ID | null }>(...sources: OneOrMany<
     (entry) => entry.id,
     (earlier, later) => ({ ...earlier, ...later }),
   );
-}
-
-/** Ids come as numbers in one place and as texts in another. */
-export function isSameID(first: ID | null | undefined, second: ID | null | undefined): boolean {
-  return first != null && second != null && String(first) === String(second);
 }
 
 export function findByID<T extends { id?: ID }>(

@@ -1,9 +1,10 @@
 import { dayjs } from '#/core/dates/dayjs';
+import { isSameID } from '#/core/domain/ids';
 import type { AddressRecord } from '#/store/records/address';
 import type { PracticeRecord } from '#/store/records/practice';
 import type { TraitableRecord } from '#/store/records/traitable';
 import type { UserRecord } from '#/store/records/user';
-import { combineByID, gather, gatherFrom, isSameID, type OneOrMany } from './entries';
+import { combineByID, gather, gatherFrom, type OneOrMany } from './entries';
 import { mergeTranslatedResponses } from './merge';
 import { assertTranslatable, type Collections } from './payload';
 import { collectPharmacies, type PharmaciesAnswer } from './pharmacies';

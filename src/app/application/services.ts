@@ -9,7 +9,7 @@ import { hashString } from '#/core/utils/digest';
 import { DEFAULT_LOCALE, isLocale, type Locale } from '#/locales/terms';
 import { AppActions } from '#/mixins/app-actions';
 import { Events } from '#/mixins/events';
-import { VideoSessionManager } from '#/mixins/video-session-manager';
+import { VideoSessionManager } from '#/mixins/video-session-manager/video-session-manager';
 import { DataStore } from '#/store/data-store';
 import { QVApplication } from './application-base';
 

@@ -1,4 +1,4 @@
-import { getErrorMessage } from '#/api/api-error';
+import { getErrorMessage, isRefusal } from '#/api/api-error';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { LoginOptions, LoginRequest, LoginResult } from '#/core/component/application-services';
 import { getLoggableFacts } from '#/core/component/error-text';
@@ -53,6 +53,7 @@ export class SignIn extends SignOut {
       if (error instanceof SessionEndedError) return;
       console.log('ERROR auth with token', getLoggableFacts(error));
       await this.logout();
+      if (!isRefusal(error)) this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
     } finally {
       this.unsetAwating('data');
     }
@@ -79,7 +80,14 @@ export class SignIn extends SignOut {
   private async takeUpSession(answer: SignInResult, options?: LoginResponseOptions): Promise<void> {
     const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
     if (formerUserID && formerUserID !== answer.current_user?.id) await this.dropFormerSession();
-    await loginResponseHandler(this, answer, options);
+    try {
+      await loginResponseHandler(this, answer, options);
+    } catch (error) {
+      // Who reads that the sign-in failed must not leave a session behind for the next start.
+      const isOwnToken = this.API.ombrixAPI.getAuthToken() === answer.current_user?.secure_authentication_token;
+      if (isOwnToken && !this.store.selectors.getMasterUserID(this.store.getState())) this.API.ombrixAPI.setAuthToken();
+      throw error;
+    }
   }
 
   private async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
@@ -99,6 +107,12 @@ export class SignIn extends SignOut {
     return { type: 'error', message: this.langTerm('page_not_supported_on_mobile') };
   }
 
+  private showOnSignInPage(toast: ToastRequest): void {
+    // The first navigation would dismiss a toast that is pushed during the start.
+    if (this.navigator) this.pushToast(toast);
+    else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };
+  }
+
   private async prepareNextRoute(
     { email, password, sessionToken }: LoginRequest,
     response: LoginResult['response'],
@@ -114,10 +128,7 @@ export class SignIn extends SignOut {
       return { flow: 'auth', page: 'NotBelongToPracticePage' };
     }
     if (hasNoPagesOnThePhone(response.current_user)) {
-      const toast = this.getNoPagesToast();
-      // The first navigation would dismiss a toast that is pushed during the start.
-      if (this.navigator) this.pushToast(toast);
-      else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };
+      this.showOnSignInPage(this.getNoPagesToast());
       return undefined;
     }
     if (selectors.getCurrentUser(getState())?.current_visit_id) return { flow: 'visit', reset: true };

@@ -7,6 +7,7 @@ import type { ResolveArgs } from '#/core/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { renderPage } from '#/testing/render-page';
 import type { PageProps } from './base/base-page';
+import { OnboardingBasePage } from './base/onboarding-base-page';
 import { PrescribeBasePage } from './base/prescribe-base-page';
 import { pageFactory } from './page-factory';
 
@@ -37,6 +38,7 @@ pageFactory(
       account: { title: ({ state }) => state.ui.intentParams.filter ?? 'Help', props: { areaSubMode: 'own' } },
       enrollment: {},
       onboarding: { pageType: 'account' },
+      whoAreYou: { parentPage: OnboardingBasePage, props: { mainContextRoot: { justifyContent: 'flex-end' } } },
       visit: { pageType: 'enrollment', parentPage: PrescribeBasePage, title: 'Rx' },
     },
   },
@@ -64,6 +66,7 @@ test.each([
   ['account', 'flex-start'],
   ['enrollment', 'center'],
   ['onboarding', 'flex-start'],
+  ['whoAreYou', 'flex-start'],
 ] as const)('in the flow %s the page lays its sheet over that of its base page', async (flow, justifyContent) => {
   await renderPage({ flow, page: 'HelpPage' });
   expect(screen.getByTestId('main')).toHaveStyle({ justifyContent, paddingTop: 3, marginTop: 7, flexGrow: 1 });

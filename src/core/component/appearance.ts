@@ -1,4 +1,6 @@
 import { isValidElement, type ReactNode } from 'react';
+import type { DateInput } from '#/core/dates/dayjs';
+import { type DateWording, writeDate } from '#/core/dates/written-dates';
 import type { ThemeTable } from '#/core/theme/theme-properties';
 import { cloneComponents, type ElementVisitor } from '#/framework/component/elements';
 import type { TermResult } from '#/framework/terms/term-types';
@@ -77,6 +79,10 @@ export class Appearance extends StoreBinding {
   tooltipTerm(key: TextTermKey, ...args: TermArguments<TextTermKey>): string {
     const tooltipKey = `${key}_tooltip`;
     return this.langTerm(this.langTermExists(tooltipKey) ? tooltipKey : key, ...args);
+  }
+
+  writeDate(date: DateInput, wording: DateWording): string {
+    return writeDate(this.getCurrentLocale(), date, wording);
   }
 
   langTermExists(key: string): key is TextTermKey {

@@ -1,5 +1,5 @@
 /** Every flow that a route may name. */
-export const FLOW_NAMES = [
+const FLOW_NAMES = [
   'account',
   'addDependent',
   'addDependentMyAccount',
@@ -35,7 +35,7 @@ export const FLOW_NAMES = [
 ] as const;
 
 /** Every page that a route may name. */
-export const PAGE_NAMES = [
+const PAGE_NAMES = [
   // Signing in
   'ForgotPasswordPage',
   'LoginPage',

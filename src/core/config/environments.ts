@@ -1,4 +1,4 @@
-export const ENVIRONMENT_NAMES = ['production', 'staging', 'alpha', 'release'] as const;
+const ENVIRONMENT_NAMES = ['production', 'staging', 'alpha', 'release'] as const;
 export type EnvironmentName = (typeof ENVIRONMENT_NAMES)[number];
 
 export function isEnvironmentName(name: unknown): name is EnvironmentName {

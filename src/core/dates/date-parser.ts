@@ -1,4 +1,5 @@
 import { prefixPad } from '#/core/utils/text';
+import { clamp } from '#/framework/clamp';
 
 export type DatePart = 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second' | 'meridiem';
 type SeparatorKey = `${DatePart | 0}_sep`;
@@ -107,7 +108,7 @@ function normalize(token: PartToken, typed: string, result: ParsedDate): string 
   }
 
   const max = token.part === 'day' ? lastDayOfMonth(result) : token.max;
-  const number = Math.min(Math.max(Number(typed), token.min), max);
+  const number = clamp(Number(typed), token.min, max);
   if (token.text === 'YY') return String(2000 + number);
   return result[`${token.part}_sep`] === undefined ? String(number) : prefixPad(number, token.length);
 }

@@ -97,7 +97,7 @@ export function shouldFireTZDialogForUser(user: ZoneHolder): boolean {
 }
 
 /** Minutes east of UTC in the zone at that instant; the device's own offset for an unknown zone. */
-export function getZoneOffset(zoneName: string, instant: DateInput): number {
+function getZoneOffset(zoneName: string, instant: DateInput): number {
   const date = dayjs(instant);
   return readClock(zoneName, date.valueOf())?.offset ?? date.local().utcOffset();
 }

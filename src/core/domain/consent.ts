@@ -1,7 +1,7 @@
 import { settings } from '#/core/config/settings';
 import { escapeHTML } from '#/core/utils/text';
 import { encodeComponent, toQueryString } from '#/core/utils/url';
-import { type Locale, langTerm } from '#/locales/terms';
+import { DEFAULT_LOCALE, type Locale, langTerm } from '#/locales/terms';
 import type { PracticeRecord } from '#/store/records/practice';
 import type { StoreAccess } from './component-access';
 
@@ -25,9 +25,9 @@ function escapeForVerbiage(text: string): string {
   return escapeHTML(text).replace(/[{}!]/g, (character) => `&#${character.charCodeAt(0)};`);
 }
 
-function termsOfUseConsent(practice: MaybePractice, sentence: Sentence): Consent {
+function termsOfUseConsent(practice: MaybePractice, sentence: Sentence, locale = DEFAULT_LOCALE): Consent {
   const name = practice?.name || UNNAMED_OWNER;
-  return consent(name, sentence, `You must accept the ${name} terms of use`);
+  return consent(name, sentence, langTerm(locale, 'consent_to_practice_terms_required', { name }));
 }
 
 function consent(name: string, sentence: Sentence, validateMessage: string): Consent {
@@ -39,12 +39,8 @@ function termsDocumentURL({ handle = '' }: PracticeRecord): string {
   return settings.documentViewerURL + toQueryString({ url: settings.documentsURL + path });
 }
 
-function agreeToTerms(name: string, practice: PracticeRecord): string {
-  return `I have read and I agree to the ${name} <a href="${termsDocumentURL(practice)}">Terms of Use</a>`;
-}
-
-function grantHistory(name: string): string {
-  return `I agree to grant ${name} access to my health history.`;
+function agreeToTerms(name: string, practice: PracticeRecord, locale = DEFAULT_LOCALE): string {
+  return langTerm(locale, 'consent_agree_to_practice_terms', { name, url: termsDocumentURL(practice) });
 }
 
 function ownTermsOf(component: StoreAccess, practice: PracticeRecord): string {
@@ -80,15 +76,16 @@ export function getPracticeSignInTOS(practice: MaybePractice): Consent {
 }
 
 /** For adding a practice to an account. */
-export function getAddPracticeTOS(component: StoreAccess, practice: MaybePractice): Consent {
+export function getAddPracticeTOS(component: StoreAccess, practice: MaybePractice, locale = DEFAULT_LOCALE): Consent {
+  const grantHistory: Sentence = (name) => langTerm(locale, 'consent_grant_health_history', { name });
   if (practice?.custom_terms) {
     const ownTerms = ownTermsOf(component, practice);
-    return termsOfUseConsent(practice, (name) => ownTerms || `${agreeToTerms(name, practice)}. ${grantHistory(name)}`);
+    return termsOfUseConsent(
+      practice,
+      (name) => ownTerms || `${agreeToTerms(name, practice, locale)}. ${grantHistory(name)}`,
+      locale,
+    );
   }
-  const name = practice?.name || 'this practice';
-  return consent(
-    name,
-    grantHistory,
-    `You must consent to ${name} accessing your health history before you can proceed`,
-  );
+  const name = practice?.name || langTerm(locale, 'this_practice');
+  return consent(name, grantHistory, langTerm(locale, 'consent_to_health_history_required', { name }));
 }

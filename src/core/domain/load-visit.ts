@@ -4,6 +4,7 @@ import type { ID } from '#/store/records/id';
 import type { VisitRecord } from '#/store/records/visit';
 import type { DocumentAccess, DocumentOptions } from './component-access';
 import { generateHealthRecordFromUser } from './health-records';
+import { isSameID } from './ids';
 import { type InsuranceLoader, loadInsuranceData } from './load-insurance';
 import { isPatientUser } from './roles';
 import { isVisitPendingSubmission, isVisitScheduled } from './visit-states';
@@ -43,7 +44,7 @@ function readPeople({ state, selectors }: StoreOperation, visit: VisitRecord) {
 /** A visit that is still being requested has no id yet, and keeps what was chosen for it. */
 function clearFormerVisit({ state, actions, multiDispatch }: StoreOperation, visit: VisitRecord): void {
   const formerID = state.data.session.visit.visitID;
-  if (formerID == null || String(formerID) === String(visit.id)) return;
+  if (formerID == null || isSameID(formerID, visit.id)) return;
   void multiDispatch([
     actions.resetSessionVisitScheduledAt(),
     actions.resetSessionVisitPharmacy(),

@@ -1,3 +1,6 @@
+import type { ID } from '#/store/records/id';
+import type { VisitRecord } from '#/store/records/visit';
+
 export const VISIT_STATES = {
   UNSUBMIT: 'unsubmitted',
   UNSCHEDULED: 'unscheduled',
@@ -43,6 +46,11 @@ const isOngoing = stateTest('unsubmitted', 'unscheduled', 'submitted', 'submit',
 /** A missing or unknown state counts as ended. */
 export function isVisitEndedState(state: string | null | undefined): boolean {
   return !isOngoing(state);
+}
+
+/** The provider has called the patient, and may enter the call without a further step. */
+export function isVisitStartedBy(visit: VisitRecord, providerID: ID | null | undefined): boolean {
+  return isVisitActiveOrPending(visit) && visit.preferred_physician_id === providerID;
 }
 
 /** The patient of a scheduled visit has arrived once it is submitted; of any other, once the provider calls. */

@@ -2,7 +2,7 @@ import { Parser } from 'htmlparser2';
 
 /** The node-type codes of the DOM standard. */
 export const ELEMENT_NODE = 1;
-export const TEXT_NODE = 3;
+const TEXT_NODE = 3;
 export const DOCUMENT_NODE = 9;
 
 type NodeType = typeof ELEMENT_NODE | typeof TEXT_NODE | typeof DOCUMENT_NODE;

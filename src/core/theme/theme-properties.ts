@@ -1,6 +1,7 @@
 import { DEFAULT_THUMB } from '#/core/assets';
 import { settings } from '#/core/config/settings';
-import { Color, clamp } from '#/framework/theme/color';
+import { clamp } from '#/framework/clamp';
+import { Color } from '#/framework/theme/color';
 import {
   blendColors,
   contrastColor,

@@ -24,7 +24,7 @@ export function formatAddress(address: unknown, options: AddressOptions = {}): s
     .join(', ');
 }
 
-export function formatZipCode(zipCode: string | number): string {
+function formatZipCode(zipCode: string | number): string {
   return digitsOf(zipCode).replace(/(\d{5})(\d{4})/g, '$1-$2');
 }
 

@@ -3,6 +3,7 @@ import { dayjs } from '#/core/dates/dayjs';
 import { get, isRecord, noe } from '#/core/utils/records';
 import { digitsOf } from '#/core/utils/text';
 import { toNumber } from '#/core/utils/values';
+import { DEFAULT_LOCALE, type Locale, langTerm } from '#/locales/terms';
 
 export interface ValidationFailure {
   type: 'error';
@@ -15,6 +16,8 @@ export interface ValidatorOptions {
   state?: object;
   component?: object;
   formData?: object;
+  /** The language of the built-in messages. */
+  locale?: Locale;
   message?: string;
   connectWith?: unknown;
   extract?: string;
@@ -47,6 +50,12 @@ function forCaption(message: string, options: ValidatorOptions): string {
   return captionOf(options) ? `${message} for ${captionOf(options)}` : message;
 }
 
+function requiredMessage(options: ValidatorOptions, term: 'field_required' | 'value_required_for'): string {
+  const { locale = DEFAULT_LOCALE } = options;
+  const caption = captionOf(options);
+  return caption ? langTerm(locale, term, { caption }) : langTerm(locale, 'value_required');
+}
+
 /** A field that is connected with another holds both values in a list, its own first. */
 function ownValue(value: unknown, { connectWith }: ValidatorOptions): unknown {
   return connectWith && Array.isArray(value) && value.length > 0 ? value[0] : value;
@@ -68,12 +77,12 @@ export const BUILT_IN_VALIDATORS: Record<string, Validator> = {
   required(value, _step, options) {
     const own = ownValue(value, options);
     if (!noe(options.extract ? get(own, options.extract) : own)) return undefined;
-    return failure(options.message || `${captionOf(options) || 'Value'} required`);
+    return failure(options.message || requiredMessage(options, 'field_required'));
   },
 
   truthy(value, _step, options) {
     const own = ownValue(value, options);
-    return own && !noe(own) ? undefined : failure(options.message || forCaption('Value required', options));
+    return own && !noe(own) ? undefined : failure(options.message || requiredMessage(options, 'value_required_for'));
   },
 
   typeof(value, _step, options) {
@@ -81,34 +90,38 @@ export const BUILT_IN_VALIDATORS: Record<string, Validator> = {
     return failure(options.message || forCaption('Invalid Value', options));
   },
 
-  password(value, _step, { matchAgainst, formData }) {
+  password(value, _step, { matchAgainst, formData, locale = DEFAULT_LOCALE }) {
     if (!matchAgainst) return undefined;
     const other = get(formData, matchAgainst);
-    return value === other || (noe(value) && noe(other)) ? undefined : failure('Passwords must match');
+    return value === other || (noe(value) && noe(other))
+      ? undefined
+      : failure(langTerm(locale, 'passwords_must_match'));
   },
 
   // What is no date has no age and passes: the date field has its own message for it.
-  age(value, _step, { min, max, message }) {
+  age(value, _step, { min, max, message, locale = DEFAULT_LOCALE }) {
     const age = ageOf(value);
     if (age === undefined) return undefined;
-    if (toNumber(min) && age < toNumber(min)) return failure(message || `Age must be ${min} or above`);
-    if (toNumber(max) && age > toNumber(max)) return failure(message || `Age must be ${max} or below`);
+    if (toNumber(min) && age < toNumber(min))
+      return failure(message || langTerm(locale, 'age_must_be_at_least', { age: min }));
+    if (toNumber(max) && age > toNumber(max))
+      return failure(message || langTerm(locale, 'age_must_be_at_most', { age: max }));
     return undefined;
   },
 
-  zipCode(value) {
+  zipCode(value, _step, { locale = DEFAULT_LOCALE }) {
     if (noe(value) || /^(\d{5}|\d{9})$/.test(textOf(value))) return undefined;
-    return failure('Zip code must be 5 or 9 digits long');
+    return failure(langTerm(locale, 'zip_code_length'));
   },
 
-  email(value, _step, { message }) {
+  email(value, _step, { message, locale = DEFAULT_LOCALE }) {
     if (noe(value) || EMAIL_PATTERN.test(textOf(value).trim())) return undefined;
-    return failure(message || 'Invalid email address');
+    return failure(message || langTerm(locale, 'invalid_email'));
   },
 
-  phone(value, _step, { message }) {
+  phone(value, _step, { message, locale = DEFAULT_LOCALE }) {
     const text = textOf(value);
     if (noe(value) || (/^[\d\s().+-]+$/.test(text) && /^\d{10,15}$/.test(digitsOf(text)))) return undefined;
-    return failure(message || 'Invalid phone number');
+    return failure(message || langTerm(locale, 'invalid_phone'));
   },
 };

@@ -1,7 +1,8 @@
-import { Color, type ColorInput, clamp } from './color';
+import { clamp } from '#/framework/clamp';
+import { Color, type ColorInput } from './color';
 
 /** The least contrast of text on its ground (WCAG level AA). */
-export const MINIMUM_TEXT_CONTRAST = 4.5;
+const MINIMUM_TEXT_CONTRAST = 4.5;
 export const TRANSPARENCY = 0.2;
 export const FADENCY = 0.05;
 

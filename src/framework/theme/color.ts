@@ -1,4 +1,5 @@
 import { processColor } from 'react-native';
+import { clamp } from '#/framework/clamp';
 
 /** Hue in degrees, saturation and lightness in per cent. */
 export interface HSL {
@@ -9,8 +10,6 @@ export interface HSL {
 
 /** A colour record, or any colour text that a style accepts. */
 export type ColorInput = HSL | string;
-
-export const clamp = (value: number, min = 0, max = 1) => Math.min(Math.max(value, min), max);
 
 const toHex = (channel: number) => channel.toString(16).padStart(2, '0');
 

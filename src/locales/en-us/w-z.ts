@@ -26,7 +26,9 @@ export const termsWToZ = {
     'We understand every policy is a little different. Please provide as much of the requested information as possible to find out if we can help you save money.',
   we_will_use_information_to_save_money: 'We will use this information to find out if we can help you save money.',
   week: 'Week',
+  welcome: 'Welcome',
   welcome_to_ombrix: `Welcome to ${settings.productName}!`,
+  welcome_to_practice: template('Welcome to {practiceName}!'),
   what_do_you_enjoy_doing_in_your_free_time: 'What do you enjoy doing in your free time?',
   what_is_your_specialty: 'What is your specialty?',
   what_was_your_undergraduate_degree: 'What was your undergraduate degree?',
@@ -34,6 +36,7 @@ export const termsWToZ = {
   what_year_did_you_graduate_from_medical_school: 'What year did you graduate from medical school?',
   whats_next: "What's next?",
   whats_wrong: "What's wrong",
+  whats_wrong_title: "What's wrong?",
   when_did_you_receive_the_reward_or_recognition: 'When did you receive the reward or recognition?',
   when_i_am_ready_to_meet: 'When I am ready to meet with them',
   when_i_requeue_visit: 'When I requeue the visit',
@@ -108,4 +111,5 @@ export const termsWToZ = {
   your_schedule: 'Your Schedule',
   youtube: 'Youtube',
   zip_code: 'ZIP Code',
+  zip_code_length: 'Zip code must be 5 or 9 digits long',
 };

@@ -28,7 +28,9 @@ export const termsWToZ: Translation<typeof english> = {
     'Sabemos que cada póliza es distinta. Proporcione todos los datos que pueda para saber si podemos ayudarle a ahorrar.',
   we_will_use_information_to_save_money: 'Usaremos estos datos para saber si podemos ayudarle a ahorrar.',
   week: 'Semana',
+  welcome: 'Le damos la bienvenida',
   welcome_to_ombrix: `¡Bienvenido a ${settings.productName}!`,
+  welcome_to_practice: template('¡Le damos la bienvenida a {practiceName}!'),
   what_do_you_enjoy_doing_in_your_free_time: '¿Qué le gusta hacer en su tiempo libre?',
   what_is_your_specialty: '¿Cuál es su especialidad?',
   what_was_your_undergraduate_degree: '¿Qué licenciatura estudió?',
@@ -36,6 +38,7 @@ export const termsWToZ: Translation<typeof english> = {
   what_year_did_you_graduate_from_medical_school: '¿En qué año se graduó de la facultad de medicina?',
   whats_next: '¿Qué sigue?',
   whats_wrong: 'Qué le ocurre',
+  whats_wrong_title: '¿Qué le ocurre?',
   when_did_you_receive_the_reward_or_recognition: '¿Cuándo recibió el premio o reconocimiento?',
   when_i_am_ready_to_meet: 'Cuando pueda atenderlos',
   when_i_requeue_visit: 'Cuando devuelva la consulta a la fila',
@@ -109,4 +112,5 @@ export const termsWToZ: Translation<typeof english> = {
   your_schedule: 'Su agenda',
   youtube: 'Youtube',
   zip_code: 'Código postal',
+  zip_code_length: 'El código postal debe tener 5 o 9 dígitos',
 };

@@ -28,7 +28,9 @@ export const termsWToZ: Translation<typeof english> = {
     'Мы понимаем, что полисы бывают разными. Укажите как можно больше данных, и мы проверим, сможете ли вы сэкономить.',
   we_will_use_information_to_save_money: 'По этим данным мы проверим, сможете ли вы сэкономить.',
   week: 'Неделя',
+  welcome: 'Добро пожаловать',
   welcome_to_ombrix: `Добро пожаловать в ${settings.productName}!`,
+  welcome_to_practice: template('Добро пожаловать в {practiceName}!'),
   what_do_you_enjoy_doing_in_your_free_time: 'Чем вы любите заниматься в свободное время?',
   what_is_your_specialty: 'Какая у вас специальность?',
   what_was_your_undergraduate_degree: 'По какой специальности ваш первый диплом?',
@@ -36,6 +38,7 @@ export const termsWToZ: Translation<typeof english> = {
   what_year_did_you_graduate_from_medical_school: 'В каком году вы окончили медицинский вуз?',
   whats_next: 'Что дальше?',
   whats_wrong: 'Что вас беспокоит',
+  whats_wrong_title: 'Что вас беспокоит?',
   when_did_you_receive_the_reward_or_recognition: 'Когда вы получили эту награду?',
   when_i_am_ready_to_meet: 'Когда я могу их принять',
   when_i_requeue_visit: 'Когда я возвращаю приём в очередь',
@@ -108,4 +111,5 @@ export const termsWToZ: Translation<typeof english> = {
   your_schedule: 'Ваше расписание',
   youtube: 'Youtube',
   zip_code: 'Почтовый индекс',
+  zip_code_length: 'В почтовом индексе должно быть 5 или 9 цифр',
 };

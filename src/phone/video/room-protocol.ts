@@ -20,7 +20,7 @@ export type MessageToRoom =
 
 export type MessageFromRoom =
   | { kind: 'joined'; connection: VideoConnection }
-  | { kind: 'refused' | 'removed' }
+  | { kind: 'refused' }
   | { kind: 'connectionCreated' | 'connectionDestroyed'; connection: VideoConnection }
   | { kind: 'published' | 'streamCreated' | 'streamDestroyed'; stream: VideoStream }
   | { kind: 'streamChanged'; stream: VideoStream; changedProperty: 'hasAudio' | 'hasVideo' }

@@ -9,7 +9,6 @@ import { getMediaAsset } from '#/core/assets';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { dayjs } from '#/core/dates/dayjs';
 import { files } from '#/phone/files';
 import type { AttachmentRecord } from '#/store/records/attachment';
 import type { VisitRecord } from '#/store/records/visit';
@@ -103,7 +102,7 @@ export const Attachment = componentFactory(
       override render(): ReactNode {
         const { attachment, onRemove, style, width = this.styleProp('ATTACHMENT_WIDTH') } = this.props;
         const name = getAttachmentFileName(attachment) ?? this.langTerm('attachment');
-        const uploadedAt = attachment.created_at && dayjs(attachment.created_at).format('MMM D, YYYY - h:mma');
+        const uploadedAt = attachment.created_at && this.writeDate(attachment.created_at, 'upload');
         const isWaiting = this.isWaiting();
         return (
           <View style={this.style('attachmentItemBlock', { width }, style)} testID="attachment">

@@ -1,15 +1,14 @@
-import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { attachmentType } from '#/app/components/attachment/attachment-types';
 import type { InstanceOf } from '#/framework/component/types';
 import type { AttachmentRecord } from '#/store/records/attachment';
+import { settle } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { AttachmentsFragment } from './attachments-fragment';
 
 beforeEach(() => jest.useFakeTimers());
-
-const settle = (work: () => unknown) => act(() => Promise.all([work(), jest.advanceTimersByTimeAsync(1000)]));
 
 function show(attachments?: AttachmentRecord[], app = createStandInApplication()) {
   const reference = createRef<InstanceOf<typeof AttachmentsFragment>>();

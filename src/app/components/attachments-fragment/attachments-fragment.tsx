@@ -21,6 +21,8 @@ export interface AttachmentsFragmentProps extends BaseProps {
   visit?: VisitRecord | null;
   /** Nothing can be removed, and an empty list says so. */
   viewOnly?: boolean;
+  /** An empty list says so, also where something can be added. */
+  showEmptyMessage?: boolean;
   /** Unless false, the size note and an Upload button stand in place of the list. */
   showUploadControls?: boolean;
   /** Told when the first of the running uploads starts. */
@@ -159,8 +161,8 @@ export const AttachmentsFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { viewOnly, showUploadControls, emptyMessageContainerStyle } = this.props;
-        if (viewOnly && this.getState('attachments').length === 0) {
+        const { viewOnly, showEmptyMessage, showUploadControls, emptyMessageContainerStyle } = this.props;
+        if ((viewOnly || showEmptyMessage) && this.getState('attachments').length === 0) {
           const style = this.style('messageContainer', emptyMessageContainerStyle);
           return <MessageRow message={this.langTerm('no_attachments_submitted')} style={style} />;
         }

@@ -6,7 +6,7 @@ import { MonthlyCalendar } from '#/app/components/calendar/monthly-calendar/mont
 import { ExpandableRow, type ExpandableRowProps } from '#/app/components/expandable-row/expandable-row';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { type DateInput, type Dayjs } from '#/core/dates/dayjs';
 import { calendarRowStyles } from './calendar-row-styles';
 
 export interface CalendarRowProps extends ExpandableRowProps {
@@ -44,7 +44,7 @@ export const CalendarRow = componentFactory(
           <>
             <View style={this.style('captionLine')}>
               <AdvancedText numberOfLines={1} style={this.style('caption', !date && 'captionWithoutDate')}>
-                {date ? `${caption}: ${dayjs(date).format('M/D/YYYY')}` : caption}
+                {date ? `${caption}: ${this.writeDate(date, 'numericDay')}` : caption}
               </AdvancedText>
             </View>
             {this.isComponentFlag('expanded') && (

@@ -2,6 +2,7 @@ import { componentFactory } from '#/core/component/component-factory';
 import type { ComponentProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { inLanguage } from '#/core/dates/written-dates';
 import { buildMonthGrid, type MonthGrid, SEVEN_DAYS } from './month-grid';
 
 const MODE = { DAY: 0, WEEK: 1, MONTH: 2 } as const;
@@ -91,11 +92,11 @@ export const BaseCalendar = componentFactory(
       }
 
       getWeekdays(): string[] {
-        return SEVEN_DAYS.map((weekday) => dayjs().day(weekday).format('dddd'));
+        return SEVEN_DAYS.map((weekday) => inLanguage(this.getCurrentLocale(), dayjs().day(weekday)).format('dddd'));
       }
 
       getWeekdaysShort(): string[] {
-        return SEVEN_DAYS.map((weekday) => dayjs().day(weekday).format('ddd'));
+        return SEVEN_DAYS.map((weekday) => inLanguage(this.getCurrentLocale(), dayjs().day(weekday)).format('ddd'));
       }
     },
 );

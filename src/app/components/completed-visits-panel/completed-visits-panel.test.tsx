@@ -1,4 +1,5 @@
-import { act, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { CompletedVisitsPanel } from './completed-visits-panel';
@@ -20,7 +21,7 @@ test.each([
     .mockImplementation(jest.fn().mockResolvedValue({ visits, meta: { total: 3 } }));
   const session = { masterUserID: 9, currentUserID: 9 };
   renderComponent(<CompletedVisitsPanel grouped={grouped} />, { app, state: { data: { visits, session } } });
-  await act(() => jest.advanceTimersByTimeAsync(1000));
+  await pass(1000);
 
   expect(screen.getAllByText('General Visit')).toHaveLength(3);
   expect(screen.queryAllByRole('heading').map(({ props }) => props.children)).toEqual(days);

@@ -6,7 +6,9 @@ import { type EmptyListTexts, VisitViewPanel } from '#/app/components/visit-view
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
+import { writeDate } from '#/core/dates/written-dates';
 import { isVisitCanceled } from '#/core/domain/visit-states';
+import type { Locale } from '#/locales/terms';
 import type { DataSourceListArgs } from '#/mixins/data-source/data-source-types';
 import { VisitSummaryDownload } from '#/mixins/visit-summary-download';
 import type { VisitRecord } from '#/store/records/visit';
@@ -21,9 +23,9 @@ export interface CompletedVisitsPanelProps extends PanelProps {
   defaultSearchText?: string | null;
 }
 
-function getClosingDay(visit: VisitRecord): string {
+function getClosingDay(visit: VisitRecord, locale: Locale): string {
   const time = dayjs((isVisitCanceled(visit) ? visit.canceled_at : visit.completed_at) ?? null);
-  return time.isValid() ? time.format('MMM Do, YYYY') : '';
+  return time.isValid() ? writeDate(locale, time, 'closingDay') : '';
 }
 
 /** Past visits, the latest first, each finished one with its summary to download. */
@@ -45,7 +47,7 @@ export const CompletedVisitsPanel = componentFactory(
       override dataSourceGroupItems(visits: readonly VisitRecord[]): ListSection<VisitRecord>[] {
         const days = new Map<string, VisitRecord[]>();
         for (const visit of visits) {
-          const day = getClosingDay(visit);
+          const day = getClosingDay(visit, this.getCurrentLocale());
           days.set(day, [...(days.get(day) ?? []), visit]);
         }
         return [...days].map(([title, data]) => ({ title, data }));

@@ -90,6 +90,13 @@ test('a required address names its missing part and accepts a whole answer', asy
   });
 });
 
+test('a chart question outside a chart keeps what is typed as its answer', async () => {
+  const { answers, problem } = ask([{ name: 'history', kind: 'chart', label: 'History' }]);
+  type('question1', 'Since May');
+  expect(await problem()).toBeUndefined();
+  expect(answers()).toEqual({ history: 'Since May' });
+});
+
 test('masks drop questions but keep the numbering, and optional ones say so', async () => {
   const fields = [{ name: 'a', mask: 2 }, null, { name: 'b', label: 'Notes', mask: 3, required: false }];
   const { answers, problem } = ask(fields, { mask: 253 });

@@ -49,6 +49,11 @@ function labelPlainOptions(options: QuestionFieldProps['options']): QuestionFiel
   return options.map((value) => (isPrimitive(value) ? { value, label: value } : null));
 }
 
+/** A chart field hands its text only to the chart that gave it a `question`; anywhere else the text would be lost. */
+function asTextOutsideChart(props: QuestionFieldProps): QuestionFieldProps {
+  return props.kind === 'chart' && !props.question ? { ...props, kind: 'text', ...getKindEntry('text').props } : props;
+}
+
 /** Turns question definitions into a form. The answers are read from that form, through `formRef`. */
 export const DynamicFieldList = componentFactory(
   'DynamicFieldList',
@@ -69,7 +74,9 @@ export const DynamicFieldList = componentFactory(
       defaultFormatter(definition: FieldDefinition, index: number): QuestionFieldProps {
         const required = definition.required !== 'false' && Boolean(definition.required ?? true);
         const caption = this.getShownCaption(definition, required);
-        const message = toText(caption) ? `Value required for ${toText(caption)}` : 'Value required';
+        const message = toText(caption)
+          ? this.langTerm('value_required_for', { caption: toText(caption) })
+          : this.langTerm('value_required');
         const props: QuestionFieldProps = {
           field: toText(definition.name ?? definition.field),
           caption: this.props.externalCaption ? null : caption,
@@ -103,9 +110,11 @@ export const DynamicFieldList = componentFactory(
           const ownMask = toNumber(definition.mask);
           if (mask && ownMask && (mask & ownMask) === 0) return [];
 
-          const props = fieldPropsFormatter
-            ? fieldPropsFormatter.call(this, definition, index, this.defaultFormatter)
-            : this.defaultFormatter(definition, index);
+          const props = asTextOutsideChart(
+            fieldPropsFormatter
+              ? fieldPropsFormatter.call(this, definition, index, this.defaultFormatter)
+              : this.defaultFormatter(definition, index),
+          );
           if (!props.kind) console.warn(`Field of type -> ${props.kind} is not defined.`);
 
           // Messages, and a practice's careless questions, have no name or the same one.
@@ -153,7 +162,8 @@ export const DynamicFieldList = componentFactory(
       renderField({ field: { key, Component, props } }: { field: BuiltField; fieldIndex: number }): ReactNode {
         // Stars show no caption of their own, and nobody can rate an unnamed thing.
         const lacksCaption = props.kind === 'rating' && Boolean(props.caption) && !props.hidden;
-        if (!this.props.externalCaption && !lacksCaption && !props.captionAbove) return <Component {...props} key={key} />;
+        if (!this.props.externalCaption && !lacksCaption && !props.captionAbove)
+          return <Component {...props} key={key} />;
         const style = this.style('fieldContainer', this.props.fieldContainerStyle);
         return (
           <CaptionedField key={key} field={props.field} colSpan={props.colSpan} style={style}>

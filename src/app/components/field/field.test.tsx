@@ -72,6 +72,19 @@ test('an amount in cents is shown as money, and as a number while it is edited',
   expect(screen.getByLabelText('Fee')).toHaveDisplayValue('19.99');
   blur('Fee');
   expect(screen.getByLabelText('Fee')).toHaveDisplayValue('$19.99');
+  expect(field.current?.value()).toBe(1999);
+});
+
+test('an amount stays a number when it is set under the focus, and text when it is typed', () => {
+  const field = createRef<InstanceOf<typeof MoneyField>>();
+  renderComponent(<MoneyField ref={field} caption="Fee" scalar={100} />);
+  fireEvent(screen.getByLabelText('Fee'), 'focus');
+  act(() => void field.current?.value(2550));
+  expect(field.current?.value()).toBe(2550);
+  fireEvent.changeText(screen.getByLabelText('Fee'), '25.');
+  expect(screen.getByLabelText('Fee')).toHaveDisplayValue('25.');
+  blur('Fee');
+  expect(field.current?.value()).toBe('25.');
 });
 
 test("a field without a value starts with the developer's page data", () => {

@@ -144,7 +144,7 @@ export const ValueLayer = componentFactory(
 
         const validator = validatorFunction(validate);
         const props = { ...this.props, caption: this.getCaptionText() };
-        const full = { ...options, props, state: this.getState(), component: this };
+        const full = { ...options, props, state: this.getState(), component: this, locale: this.getCurrentLocale() };
         try {
           const result = await (onValidate ? onValidate(validator, value, full) : validator(value, 'validate', full));
           this.clearError();

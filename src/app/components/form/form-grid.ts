@@ -28,7 +28,6 @@ function listElements(node: ReactNode, path: string): { child: ReactElement; pat
   return node.type === Fragment ? listElements(node.props.children, path) : [{ child: node, path }];
 }
 
-/** Gives each child of a form its cell. */
 export function layOutCells(children: ReactNode, options: GridOptions): FormCell[] {
   const columns = (options.forceMobileColumns && options.columns) || 1;
   const keys = new Set<string>();

@@ -61,7 +61,8 @@ export const HeaderBar = componentFactory(
 
       override render(): ReactNode {
         const { title, back, sideMenu } = this.props;
-        const caption = this.getThisPageStep()?.caption ?? this.formatVerbiageProp(title);
+        const step = this.getThisPageStep();
+        const caption = step ? this.langTerm(step.caption) : this.formatVerbiageProp(title);
         if (!caption) return null;
         return (
           <View style={this.style('container', this.props.style)} testID="headerBar">
@@ -71,7 +72,7 @@ export const HeaderBar = componentFactory(
                   eventID="back"
                   testID="back"
                   caption={this.langTerm('back')}
-                  style={this.style('control')}
+                  style={this.style('control', 'back')}
                   onPress={this.onBack}
                 />
               )}
@@ -88,7 +89,7 @@ export const HeaderBar = componentFactory(
                   testID="openSideMenu"
                   icon="menu"
                   size={this.styleProp('MENU_ICON_SIZE')}
-                  containerStyle={this.style('control')}
+                  containerStyle={this.style('control', 'menu')}
                   onPress={this.onMenuPress}
                 />
               )}

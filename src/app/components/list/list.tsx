@@ -1,4 +1,4 @@
-import { createRef, Fragment, type ReactElement, type ReactNode, type Ref } from 'react';
+import { Fragment, type ReactElement, type ReactNode, type Ref } from 'react';
 import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent, Platform, SectionList, View } from 'react-native';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
@@ -26,15 +26,9 @@ const ListOfAnything = componentFactory(
     class List extends Parent {
       declare readonly props: ListProps<unknown>;
       override styleSheet = listStyles;
-      private readonly flatList = createRef<FlatList>();
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState({ isScrolled: false }) };
-      }
-
-      /** The view of a flat list, to scroll it. */
-      getFlatList(): FlatList | null {
-        return this.flatList.current;
       }
 
       private noteScrolling(): void {
@@ -145,7 +139,6 @@ const ListOfAnything = componentFactory(
         return (
           <FlatList
             {...this.getScrollingProps()}
-            ref={this.flatList}
             data={props.data ?? []}
             getItemLayout={props.itemHeight ? this.getItemLayout : undefined}
           />

@@ -1,14 +1,17 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
-import { memo, type ReactNode } from 'react';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { createRef, memo, type ReactNode } from 'react';
 import { ScrollView, Text } from 'react-native';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import { pageFactory } from '#/app/pages/page-factory';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { createResolvable } from '#/core/utils/promises';
+import type { InstanceOf } from '#/framework/component/types';
 import { replaceFacility } from '#/phone/facility';
 import { keyboard } from '#/phone/keyboard';
+import { pass } from '#/testing/fake-time';
 import { renderPage } from '#/testing/render-page';
+import type { Navigator } from './navigator';
 
 const Filter = componentFactory(
   'Filter',
@@ -34,6 +37,7 @@ const Filters = memo(() => (
 
 const mounted = jest.fn();
 const onBack = jest.fn();
+const afterNavigate = jest.fn();
 let saving = createResolvable();
 
 for (const [name, title, next] of [
@@ -43,7 +47,7 @@ for (const [name, title, next] of [
 ] as const) {
   pageFactory(
     name,
-    { navigation: { account: { title, next: { page: next } } } },
+    { navigation: { account: { title, next: { page: next }, afterNavigate } } },
     ({ Parent }) =>
       class extends Parent {
         override componentMounted(): void {
@@ -65,6 +69,7 @@ for (const [name, title, next] of [
             <ContainerView layoutContext="main">
               <Text onPress={() => void this.runTransitionAction('save')}>{name}</Text>
               <Filters />
+              {this.renderGoBackButton(!title, { caption: 'Return' })}
             </ContainerView>,
           );
         }
@@ -72,7 +77,6 @@ for (const [name, title, next] of [
   );
 }
 
-const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const open = (navigator = {}) =>
   renderPage({ flow: 'account', page: 'HelpPage' }, { navigator: { duration: 300, ...navigator } });
 const scenes = (includeHiddenElements = false) =>
@@ -98,6 +102,36 @@ test('updates are held during a slide and reach every component after it', async
   await pass(500);
   screen.getByText('held: new');
   expect(scenes(true)).toEqual(['SettingsPage']);
+});
+
+test('a slide is announced as it begins and as it ends', async () => {
+  const ref = createRef<InstanceOf<typeof Navigator>>();
+  const { navigateTo } = await open({ ref });
+  const heard: string[] = [];
+  for (const event of ['sceneMounting', 'sceneMounted', 'sceneUnmounting', 'sceneUnmounted'] as const) {
+    ref.current?.on(event, ({ page }) => heard.push(`${event} ${page}`));
+  }
+  await navigateTo({ page: 'SettingsPage' });
+  expect(heard.splice(0).sort()).toEqual(['sceneMounting SettingsPage', 'sceneUnmounting HelpPage']);
+  await pass(500);
+  expect(heard.sort()).toEqual(['sceneMounted SettingsPage', 'sceneUnmounted HelpPage']);
+  expect(afterNavigate.mock.calls.map(([{ page }, hasLeft]) => `${page} ${hasLeft}`).sort()).toEqual([
+    'HelpPage false',
+    'HelpPage true',
+    'SettingsPage false',
+  ]);
+});
+
+test('a page has a back button of its own only if it asks for one and there is a way back', async () => {
+  const { navigateTo } = await open({ duration: 0 });
+  await navigateTo({ page: 'SettingsPage' });
+  expect(screen.queryByText('Return')).toBeNull();
+  await navigateTo({ page: 'MyAccountPage' });
+  fireEvent.press(screen.getByText('Return'));
+  await pass(10);
+  expect(scenes()).toEqual(['SettingsPage']);
+  await navigateTo({ page: 'MyAccountPage', reset: true });
+  expect(screen.queryByText('Return')).toBeNull();
 });
 
 test('navigating to the page that is shown keeps it mounted', async () => {
@@ -156,7 +190,7 @@ test('the header bar follows its page', async () => {
 });
 
 test("a step's caption stands in place of the title while the step is visible", async () => {
-  const step = { caption: 'Account Setup', visible: jest.fn(async () => true) };
+  const step = { caption: 'account_setup' as const, visible: jest.fn(async () => true) };
   pageFactory('UserAvatarPage', { navigation: { enrollment: { title: 'Picture', step } } }, ({ Parent }) => Parent);
   const { navigateTo } = await renderPage({ flow: 'enrollment', page: 'UserAvatarPage' });
   screen.getByText('Account Setup');

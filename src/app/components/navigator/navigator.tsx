@@ -15,7 +15,8 @@ import type { ResolveArgs } from '#/core/component/store-binding';
 import { getElementProps, propsDiffer } from '#/framework/component/props';
 import { releaseFrozenUpdates } from '#/framework/component/redraws';
 import type { InstanceOf } from '#/framework/component/types';
-import type { SceneElementProps } from '#/navigation/route-entry';
+import { Events } from '#/mixins/events';
+import type { RouteInfo, SceneElementProps } from '#/navigation/route-entry';
 import type { KeyboardState } from '#/phone/keyboard';
 import { HeaderSlot } from './header-slot';
 import { navigatorStyles } from './navigator-styles';
@@ -33,6 +34,21 @@ export interface NavigatorProps extends BaseProps {
   onReady?: (navigator: NavigatorServices) => unknown;
   onScroll?: (event: ScrollEvent) => void;
 }
+
+declare module '#/mixins/events' {
+  /** The navigator's: a page begins to slide in, has done so, begins to slide out, has done so. */
+  interface EventArguments {
+    sceneMounting: [route: RouteInfo];
+    sceneMounted: [route: RouteInfo];
+    sceneUnmounting: [route: RouteInfo];
+    sceneUnmounted: [route: RouteInfo];
+  }
+}
+
+/** A scene container with its page. */
+type Slide = TransitionChild<{ children: ReactElement<SceneElementProps> }>;
+
+const getRoute = ({ element }: Slide) => element.props.children.props.routeInfo;
 
 /** Lets a new page be laid out before anything moves. */
 const SLIDE_DEFERRAL_MS = 50;
@@ -99,15 +115,35 @@ export const Navigator = componentFactory(
         return new Promise((resolve) => this.delay(resolve, SLIDE_DEFERRAL_MS));
       }
 
-      handlePageEntering({ id }: TransitionChild): Promise<void> | undefined {
+      handlePageEntering(slide: Slide): Promise<void> | undefined {
         const focussed = this.getCurrentlyFocussedComponent();
         if (focussed) this.delay(() => focussed.blur?.());
-        this.enteringKey = id;
+        this.enteringKey = slide.id;
+        this.emit('sceneMounting', getRoute(slide));
         return this.createAnimationDeferral();
       }
 
+      handlePageEntered(slide: Slide): void {
+        const route = getRoute(slide);
+        this.endSlide(slide);
+        this.runHandler(() => route.afterNavigate?.(route, false));
+        this.emit('sceneMounted', route);
+      }
+
+      handlePageLeaving(slide: Slide): Promise<void> | undefined {
+        this.emit('sceneUnmounting', getRoute(slide));
+        return this.createAnimationDeferral();
+      }
+
+      handlePageLeft(slide: Slide): void {
+        const route = getRoute(slide);
+        this.endSlide(slide);
+        this.runHandler(() => route.afterNavigate?.(route, true));
+        this.emit('sceneUnmounted', route);
+      }
+
       /** Also where the page was taken away before it had entered, and none came after it. */
-      handleSlideEnd({ id }: TransitionChild): void {
+      private endSlide({ id }: Slide): void {
         this.hasShownPage = true;
         if (id !== this.enteringKey) return;
         this.enteringKey = undefined;
@@ -153,9 +189,9 @@ export const Navigator = componentFactory(
               useNativeDriver={Platform.OS !== 'web'}
               onAnimationStyle={this.handlePageAnimation}
               onEntering={this.handlePageEntering}
-              onEntered={this.handleSlideEnd}
-              onLeaving={this.createAnimationDeferral}
-              onLeft={this.handleSlideEnd}
+              onEntered={this.handlePageEntered}
+              onLeaving={this.handlePageLeaving}
+              onLeft={this.handlePageLeft}
             >
               {this.currentScene && this.renderScene(this.currentScene)}
             </TransitionGroup>
@@ -163,6 +199,7 @@ export const Navigator = componentFactory(
         );
       }
     },
+  { mixins: [Events] },
 );
 
 function headersDiffer(first: ReactElement | null, second: ReactElement | null): boolean {

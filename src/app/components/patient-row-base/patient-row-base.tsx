@@ -6,9 +6,10 @@ import { InsuranceValidationStatus } from '#/app/components/insurance-validation
 import { UserAvatar } from '#/app/components/user-avatar/user-avatar';
 import { componentFactory } from '#/core/component/component-factory';
 import { getDateWithFormat } from '#/core/dates/dates';
-import { calculateAge } from '#/core/domain/age';
+import { writeDate } from '#/core/dates/written-dates';
+import { describeGenderAndAge } from '#/core/domain/age';
 import { isDependentUser } from '#/core/domain/roles';
-import { capitalize } from '#/core/utils/text';
+import type { Locale } from '#/locales/terms';
 import type { UserRecord } from '#/store/records/user';
 import { patientRowBaseStyles } from './patient-row-base-styles';
 
@@ -25,13 +26,13 @@ export interface PatientRowBaseProps extends GenericRowProps {
 
 type Line = 'patientName' | 'genderAge' | 'email' | 'dob' | 'dependent';
 
-function describePatient(patient: UserRecord) {
+function describePatient(patient: UserRecord, locale: Locale) {
   const born = getDateWithFormat(patient.dob);
   return {
     name: patient.full_name_with_prefix || patient.full_name,
     email: isDependentUser(patient) ? patient.creator?.email : patient.email,
-    genderAge: [capitalize(patient.gender), calculateAge(patient.dob)].filter(Boolean).join(', '),
-    dob: born.isValid() ? born.format('M/D/YYYY') : undefined,
+    genderAge: describeGenderAndAge(patient, locale),
+    dob: born.isValid() ? writeDate(locale, born, 'numericDay') : undefined,
   };
 }
 
@@ -72,7 +73,7 @@ export const PatientRowBase = componentFactory(
       override render(): ReactNode {
         const { patient, hideAvatar, hideGenderAge, hideEmailAddress, hideDOB, hideInsuranceStatus, hideDependent } =
           this.props;
-        const { name, email, genderAge, dob } = this.memoize(describePatient, patient);
+        const { name, email, genderAge, dob } = this.memoize(describePatient, patient, this.getCurrentLocale());
         const isDependent = isDependentUser(patient);
         const goesByEmail = hideEmailAddress && !(patient.first_name && patient.last_name);
         return super.render(

@@ -1,4 +1,4 @@
-import { clamp } from '#/framework/theme/color';
+import { clamp } from '#/framework/clamp';
 
 /** Measured from the middle of the view. */
 export interface Point {

@@ -1,15 +1,15 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { createResolvable } from '#/core/utils/promises';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { type MenuEntry, PopupMenu, type PopupMenuProps } from './popup-menu';
 
-const settle = () => act(() => jest.advanceTimersByTimeAsync(200));
 const getEntries = () => screen.queryAllByRole('menuitem').map((entry) => entry.props.testID);
 
 async function show(props: PopupMenuProps) {
   const rendered = renderComponent(<PopupMenu {...props} />);
-  await settle();
+  await pass(200);
   return rendered;
 }
 
@@ -35,7 +35,7 @@ test.each<[string, MenuEntry, string[], number]>([
     onClose: () => calls.push('close'),
   });
   fireEvent.press(screen.getByText('Choice'));
-  await settle();
+  await pass(200);
   expect(calls).toEqual(told);
   expect(app.errors.splice(0)).toHaveLength(reports);
 });
@@ -57,6 +57,6 @@ test('an empty menu is loading until the first answer, and only then empty', asy
   });
   expect(screen.getByText(/.+/)).toHaveTextContent('Loading');
   answer.resolve({ items: [] });
-  await settle();
+  await pass(200);
   expect(screen.getByText(/.+/)).toHaveTextContent('Nobody');
 });

@@ -6,7 +6,7 @@ import { Icon } from '#/app/components/icon/icon';
 import { Popup, type PopupProps } from '#/app/components/popup/popup';
 import { componentFactory } from '#/core/component/component-factory';
 import type { StyleValue } from '#/framework/theme/style';
-import { DataSource } from '#/mixins/data-source';
+import { DataSource } from '#/mixins/data-source/data-source';
 import type {
   DataSourceEmptyArgs,
   DataSourceFooterArgs,

@@ -15,7 +15,7 @@ export const providerRowStyles = ombrixStyleFactory(
       specialty: detail,
       practiceName: detail,
       price: { ...detail, color: theme.MAIN_COLOR },
-      actions: { flexDirection: 'row', alignItems: 'center', paddingRight: gap / 2 },
+      actions: { flexDirection: 'row', alignItems: 'center', paddingRight: gap },
       action: { minWidth: 56, minHeight: 56 },
       actionCaption: { fontSize: theme.FONT_SIZE_TINY },
       spinner: { width: 112, alignItems: 'center' },

@@ -10,7 +10,6 @@ import { renderSeparatorFactory } from '#/app/components/separator/separator';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { dayjs } from '#/core/dates/dayjs';
 import { getTinyAvatar } from '#/core/domain/avatars';
 import { isVisitScheduled } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/store/records/user';
@@ -117,7 +116,7 @@ export const ScheduledVisits = componentFactory(
             </View>
             <View style={this.style('lines')}>
               {this.renderLine('name', provider.full_name_with_prefix)}
-              {this.renderLine('detail', visit.scheduled_at && dayjs(visit.scheduled_at).format('MMM DD [at] h:mm A'))}
+              {this.renderLine('detail', visit.scheduled_at && this.writeDate(visit.scheduled_at, 'scheduledCard'))}
               {this.renderLine('detail', visit.patient_data?.full_name)}
             </View>
             {isVisitScheduled(visit) ? this.renderChanges(item) : this.renderJoin(visit)}

@@ -6,6 +6,7 @@ import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { inLanguage } from '#/core/dates/written-dates';
 import { scrollableDateSelectorStyles } from './scrollable-date-selector-styles';
 
 const MOVE_DURATION = 250;
@@ -75,8 +76,10 @@ export const ScrollableDateSelector = componentFactory(
         const style = this.style('caption', filled && 'filledCaption');
         return (
           <>
-            <AdvancedText style={style}>{index === 0 ? this.langTerm('today') : day.format('ddd')}</AdvancedText>
-            <AdvancedText style={style}>{day.format('MMM DD')}</AdvancedText>
+            <AdvancedText style={style}>
+              {index === 0 ? this.langTerm('today') : inLanguage(this.getCurrentLocale(), day).format('ddd')}
+            </AdvancedText>
+            <AdvancedText style={style}>{this.writeDate(day, 'dayAndMonth')}</AdvancedText>
           </>
         );
       }

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { Button } from '#/app/components/button/button';
+import type { ButtonProps } from '#/app/components/button/button-props';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import type { HeaderText } from '#/app/components/page-header/header-lines';
 import type { ComponentContext } from '#/core/component/component-context';
@@ -79,6 +81,13 @@ export const Slate = componentFactory(
 
       onBack(): unknown {
         return this.navigateBack();
+      }
+
+      /** Nothing unless forced, since the header bar's link is the usual way back. Later overrides win. */
+      renderGoBackButton(force?: boolean, ...overrides: (ButtonProps | null | undefined)[]): ReactNode {
+        if (!force || !this.canNavigateBack()) return null;
+        const props: ButtonProps = Object.assign({}, ...overrides);
+        return <Button caption={this.langTerm('back')} testID="back" onPress={this.onBack} {...props} />;
       }
 
       isCurrentFlow(flow: FlowName | RegExp): boolean {

@@ -1,6 +1,7 @@
-import { act, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { createResolvable } from '#/core/utils/promises';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import type { TransitionChild } from './transition-child';
 import { TransitionGroup, type TransitionGroupProps } from './transition-group';
@@ -8,7 +9,6 @@ import { TransitionGroup, type TransitionGroupProps } from './transition-group';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const drawn = () => screen.queryAllByText(/./, { includeHiddenElements: true }).map((text) => text.props.children);
 
 function renderGroup(names: string[], props?: TransitionGroupProps) {

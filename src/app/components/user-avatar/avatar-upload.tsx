@@ -2,6 +2,7 @@ import type { PickedFile } from '#/api/routes/picked-files';
 import { MediaLibraryModal } from '#/app/modals/common/media-library-modal/media-library-modal';
 import { mixinFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import { isDependentUser } from '#/core/domain/roles';
 import { UserAvatarActions } from '#/mixins/user-avatar-actions';
 import type { UserRecord } from '#/store/records/user';
@@ -55,7 +56,7 @@ export const AvatarUpload = mixinFactory(
 
         const query = isDependentUser(before) ? { userID: before.creator_user_id, dependentID: before.id } : {};
         const answer = await this.ombrixAPI('getUser', query).catch(() => undefined);
-        const now = answer?.data.users.find(({ id }) => String(id) === String(before.id));
+        const now = answer?.data.users.find(({ id }) => isSameID(id, before.id));
         const isAwaited = isStillAwaited();
         await this.fillInProfilePicture(now?.medium_url ? now : before);
         if (!isAwaited) return;

@@ -3,6 +3,7 @@ import type { MediaLibraryModalProps } from '#/app/modals/common/media-library-m
 import { DEFAULT_THUMB } from '#/core/assets';
 import { createResolvable } from '#/core/utils/promises';
 import { getElementProps } from '#/framework/component/props';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { UserAvatar, type UserAvatarProps } from './user-avatar';
 
@@ -15,7 +16,6 @@ const ann = { id: 1, email: 'ann@example.test', first_name: 'ann', last_name: 'l
 const placeholder = { ...ann, thumb_url: 'https://host/static/apps/img/empty-portrait.png' };
 const picture = () => screen.queryByTestId('avatarPicture')?.props.source.uri;
 const initials = () => screen.queryByText('AL', { includeHiddenElements: true });
-const settle = (milliseconds = 60) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -49,7 +49,7 @@ async function startUpload() {
       getElementProps<MediaLibraryModalProps>(modal).onMediaSelected?.({ type: 'camera', data });
     }
   });
-  await settle();
+  await pass(60);
   expect(route).toHaveBeenCalledWith({ user: ann, data });
   expect(screen.getByTestId('avatarSpinner')).toBeOnTheScreen();
   return { ...view, upload };
@@ -68,7 +68,7 @@ test('a failed upload puts the old picture back and undoes nothing else', async 
   const { app, store, upload, updateStore } = await startUpload();
   await updateStore({ data: { users: [{ id: 1, first_name: 'Anna' }] } });
   upload.reject(new Error('Offline'));
-  await settle();
+  await pass(60);
   expect(picture()).toBe('old-thumb');
   expect(store.selectors.getUser(store.getState(), 1)).toEqual({ ...ann, first_name: 'Anna' });
   expect(app.toasts.at(-1)?.message).toBe('There was an error updating your profile picture.');
@@ -87,9 +87,9 @@ test.each([
   if (user) getUser.mockResolvedValue({ data: { users: [user] }, meta: {} });
   else getUser.mockRejectedValue(new Error('Offline'));
   upload.resolve({});
-  await settle(9000);
+  await pass(9000);
   expect(screen.getByTestId('avatarSpinner')).toBeOnTheScreen();
-  await settle(1100);
+  await pass(1100);
   expect(picture()).toBe(shown);
   expect(app.toasts).toHaveLength(toasts);
   info.mockRestore();

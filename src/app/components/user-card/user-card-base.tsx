@@ -3,10 +3,9 @@ import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import { InsuranceValidationStatus } from '#/app/components/insurance-validation-status/insurance-validation-status';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
-import { calculateAge } from '#/core/domain/age';
+import { describeGenderAndAge } from '#/core/domain/age';
 import { isDependentUser } from '#/core/domain/roles';
 import { getUserPhoneNumber } from '#/core/domain/users';
-import { prettify } from '#/core/utils/text';
 import type { Style, StyleValue } from '#/framework/theme/style';
 import type { UserRecord } from '#/store/records/user';
 import { userCardBaseStyles } from './user-card-base-styles';
@@ -54,10 +53,10 @@ export const UserCardBase = componentFactory(
       }
 
       renderPatientInfo(patient: CardUser): ReactNode {
-        const genderAge = [prettify(patient?.gender), patient?.dob && calculateAge(patient.dob)];
+        const genderAge = describeGenderAndAge(patient, this.getCurrentLocale());
         return (
           <>
-            {!this.isHidden('genderAge') && this.renderLine(genderAge.filter(Boolean).join(', '))}
+            {!this.isHidden('genderAge') && this.renderLine(genderAge)}
             {!this.isHidden('insurance') && this.renderInsuranceStatus(patient)}
           </>
         );

@@ -32,7 +32,8 @@ export const UserCard = componentFactory(
         const isPatient = isPatientUser(user);
         return (
           <View style={this.style('container', style)} testID={testID}>
-            {showTitle && this.renderLine(isPatient ? 'Patient' : 'Provider', this.sizedStyle('title'))}
+            {showTitle &&
+              this.renderLine(this.langTerm(isPatient ? 'patient' : 'provider', '{^term}'), this.sizedStyle('title'))}
             <View style={this.sizedStyle('avatarContainer', avatarContainerStyle)}>
               <UserAvatar
                 user={user}

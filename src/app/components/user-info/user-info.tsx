@@ -57,7 +57,7 @@ export const UserInfo = componentFactory(
             />
             <View style={this.style('details')}>
               <AdvancedText numberOfLines={2} style={this.style('name')}>
-                {user?.full_name || 'No Name'}
+                {user?.full_name || this.langTerm('no_name')}
               </AdvancedText>
               {this.renderDetail()}
             </View>

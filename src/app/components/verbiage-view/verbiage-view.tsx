@@ -12,7 +12,7 @@ import { toSystemAddress } from '#/core/verbiage/addresses';
 import { type DOMInterceptor, sanitizeTree } from '#/core/verbiage/sanitize';
 import { parseTemplate } from '#/core/verbiage/template';
 import { getExpressionValues, getTemplateData } from '#/core/verbiage/template-values';
-import { clamp } from '#/framework/theme/color';
+import { clamp } from '#/framework/clamp';
 import { links } from '#/phone/links';
 import { webContent } from '#/phone/web-content';
 import { buildContentPage, GREATEST_HEIGHT } from './content-page';

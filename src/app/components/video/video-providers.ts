@@ -10,7 +10,6 @@ const OPENTOK = {
 
 const PROVIDERS = new Map([['opentok', OPENTOK]]);
 
-/** The views that speak to a video provider. */
 export function getVideoViews(provider: string) {
   return PROVIDERS.get(provider) ?? OPENTOK;
 }

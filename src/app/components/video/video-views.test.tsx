@@ -1,9 +1,10 @@
-import { act, screen, userEvent } from '@testing-library/react-native';
+import { screen, userEvent } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import type { VideoEventName, VideoEventPayloads } from '#/mixins/video-event-types';
 import { replaceFacility } from '#/phone/facility';
 import { video } from '#/phone/video/video';
 import { mediaAccessDenied } from '#/phone/video/video-types';
+import { pass } from '#/testing/fake-time';
 import { installMemoryVideo, type MemoryVideo } from '#/testing/memory-video';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication, type StandInApplication } from '#/testing/stand-in-application';
@@ -35,7 +36,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const shown = (testID: string) => screen.queryAllByTestId(testID, { includeHiddenElements: true }).length;
 
 async function enterCall(views?: ReactElement) {

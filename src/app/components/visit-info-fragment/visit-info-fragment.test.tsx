@@ -1,5 +1,6 @@
-import { act, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 import { VisitDetailsPanel } from '#/app/components/visit-details-panel/visit-details-panel';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { VisitInfoFragment } from './visit-info-fragment';
 
@@ -14,6 +15,6 @@ test.each([
 ])('%s', async (_name, element, texts) => {
   jest.useFakeTimers();
   renderComponent(element, { state });
-  await act(() => jest.advanceTimersByTimeAsync(100));
+  await pass(100);
   expect(screen.queryAllByText(/Details|rash|not taken/).map(({ props }) => props.children)).toEqual(texts);
 });

@@ -60,7 +60,7 @@ export const VisitInfoFragment = componentFactory(
 
         const yesOrNo = guessBooleanFromString(text) ? 'yes' : 'no';
         return (
-          <AdvancedText style={this.style('answer', 'italicText')}>
+          <AdvancedText style={this.style('answer', !text && 'italicText')}>
             {capitalize(this.langTerm(text ? yesOrNo : 'patient_no_response_given'))}
           </AdvancedText>
         );

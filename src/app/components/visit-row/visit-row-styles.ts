@@ -11,7 +11,13 @@ export const visitRowStyles = ombrixStyleFactory(
       DECLINE_ROW_ICON_SIZE: 20,
       GREY_COLOR: theme.GREY03_COLOR,
 
-      rowContainer: { flexDirection: 'row', alignItems: 'center', minHeight: 90, paddingHorizontal: gap },
+      rowContainer: {
+        flexDirection: 'row',
+        alignItems: 'center',
+        minHeight: 90,
+        paddingLeft: theme.DEFAULT_PADDING,
+        paddingRight: gap,
+      },
       avatar: { alignSelf: 'center' },
       summary: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', paddingVertical: gap },
       lines: { flex: 1, marginLeft: gap },

@@ -10,10 +10,10 @@ import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import { MILLISECONDS_PER_MINUTE } from '#/core/dates/durations';
-import { calculateAge } from '#/core/domain/age';
+import { inLanguage } from '#/core/dates/written-dates';
+import { describeGenderAndAge } from '#/core/domain/age';
 import { isVisitActiveOrPending, isVisitCanceled, isVisitImpending } from '#/core/domain/visit-states';
 import { capitalize } from '#/core/utils/text';
-import type { UserRecord } from '#/store/records/user';
 import type { VisitRecord } from '#/store/records/visit';
 import {
   listUpcomingVisitActions,
@@ -115,12 +115,6 @@ export const VisitRow = componentFactory(
         return this.getState('visitType')?.name || this.langTerm('general_visit');
       }
 
-      private getGenderAndAge(person: UserRecord | undefined): string {
-        const key = person?.gender?.toLowerCase() ?? '';
-        const gender = this.langTermExists(key) ? this.langTerm(key) : capitalize(key);
-        return [gender, calculateAge(person?.dob)].filter(Boolean).join(', ');
-      }
-
       private renderLine(style: 'name' | 'detail', text: string | null | undefined): ReactNode {
         if (!text) return null;
         return (
@@ -136,12 +130,12 @@ export const VisitRow = componentFactory(
         const time = dayjs(visit.completed_at || visit.scheduled_at || visit.submitted_at || null);
         if (!time.isValid()) return null;
         if (!showWaitingTime) {
-          return <AdvancedText style={this.style('time')}>{time.format('MMM D, YYYY [at] h:mma')}</AdvancedText>;
+          return <AdvancedText style={this.style('time')}>{this.writeDate(time, 'visitRow')}</AdvancedText>;
         }
         if (!visit.scheduled_at) {
           const waited = Date.now() - time.valueOf();
           // A device whose clock runs behind would read "In a few seconds".
-          const since = waited < 0 ? dayjs() : time;
+          const since = inLanguage(this.getCurrentLocale(), waited < 0 ? dayjs() : time);
           const style = this.style('time', waited > LONG_WAIT ? 'longWait' : 'shortWait');
           return <AdvancedText style={style}>{capitalize(since.fromNow())}</AdvancedText>;
         }
@@ -153,7 +147,7 @@ export const VisitRow = componentFactory(
               containerStyle={this.style('scheduledIconContainer')}
             />
             <AdvancedText style={this.style('time', 'scheduledTime')}>
-              {this.langTerm('scheduled_for', { scheduledDateTime: time.format('MMM D, h:mm A') })}
+              {this.langTerm('scheduled_for', { scheduledDateTime: this.writeDate(time, 'scheduledRow') })}
             </AdvancedText>
           </View>
         );
@@ -210,7 +204,7 @@ export const VisitRow = componentFactory(
             <UserAvatar user={person} size="small" wrapperStyle={this.style('avatar')} />
             <View style={this.style('lines')}>
               {this.renderLine('name', person?.full_name)}
-              {!isPatient && this.renderLine('detail', this.getGenderAndAge(person))}
+              {!isPatient && this.renderLine('detail', describeGenderAndAge(person, this.getCurrentLocale()))}
               {this.renderLine('detail', this.getKind())}
               {this.renderDate()}
             </View>

@@ -14,7 +14,7 @@ export const visitViewPanelStyles = ombrixStyleFactory(
       sectionHeaderTitle: {
         fontSize: theme.FONT_SIZE_XXSMALL,
         color: theme.GREY04_COLOR,
-        paddingHorizontal: padding / 2,
+        paddingHorizontal: padding,
         paddingVertical: padding / 4,
       },
 

@@ -10,7 +10,7 @@ import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isPatientUser } from '#/core/domain/roles';
 import type { IconName } from '#/core/icons/icon-map';
-import { DataSource } from '#/mixins/data-source';
+import { DataSource } from '#/mixins/data-source/data-source';
 import type { DataSourceRowArgs, LoadAnswer, LoadRequest } from '#/mixins/data-source/data-source-types';
 import type { VisitRecord } from '#/store/records/visit';
 import { NONE } from '#/store/toolkit/create-selector';
@@ -170,7 +170,7 @@ export const VisitViewPanel = componentFactory(
             <Icon icon={isEmptyRoom ? emptyIcon : 'search-documents'} style={this.style('emptyIcon')} />
             {isEmptyRoom && (
               <AdvancedText style={this.style('emptyTitle')}>
-                {this.langTerm('hi_first_name', { first_name: currentUser?.first_name || 'No Name' })}
+                {this.langTerm('hi_first_name', { first_name: currentUser?.first_name || this.langTerm('no_name') })}
               </AdvancedText>
             )}
             <AdvancedText style={this.style('emptyMessage')}>

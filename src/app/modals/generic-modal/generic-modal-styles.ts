@@ -41,7 +41,7 @@ export const genericModalStyles = ombrixStyleFactory(
         paddingBottom: padding / 2,
       },
       titleBarTitleText: {
-        ...theme.FONT_LIGHT,
+        ...theme.FONT_SEMIBOLD,
         fontSize: theme.FONT_SIZE_XMEDIUM,
         color: theme.textColor(ground),
         textAlign: 'center',

@@ -1,11 +1,14 @@
 import type { ReactNode } from 'react';
 import { Image, View } from 'react-native';
 import { getErrorMessage, isRefusal } from '#/api/api-error';
+import { Button } from '#/app/components/button/button';
+import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import type { ContentRules } from '#/app/components/verbiage-view/content-rules';
 import { getMediaAsset } from '#/core/assets';
 import type { LoginRequest, LoginResult } from '#/core/component/application-services';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import type { PropsOf } from '#/framework/component/types';
 import { MFAUnlock } from '#/mixins/mfa-unlock';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import type { UserRecord } from '#/store/records/user';
@@ -100,6 +103,22 @@ export const AuthBasePage = componentFactory(
 
       getTOSVerbiageViewProps(): { webviewCSS: ContentRules } {
         return { webviewCSS: this.styleProp('TERMS_CSS') };
+      }
+
+      renderFormButton(button: PropsOf<typeof Button>): ReactNode {
+        return (
+          <NavigationButtons vertical style={this.style('formButtonContainer')}>
+            <Button theme="dark" {...button} />
+          </NavigationButtons>
+        );
+      }
+
+      renderLinkUnderForm(link: PropsOf<typeof Button>): ReactNode {
+        return (
+          <NavigationButtons vertical style={this.style('linksUnderForm')}>
+            <Button type="link" theme="white" {...link} />
+          </NavigationButtons>
+        );
       }
 
       override renderPageHeaderBar(): null {

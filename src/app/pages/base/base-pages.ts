@@ -3,6 +3,7 @@ import { AuthBasePage } from './auth-base-page';
 import { BasePage } from './base-page';
 import { EnrollmentBasePage } from './enrollment-base-page';
 import { AccountFullPageNoticeBasePage, EnrollmentFullPageNoticeBasePage } from './full-page-notice-base-page';
+import { OnboardingBasePage } from './onboarding-base-page';
 import { PatientHomeBasePage } from './patient-home-base-page';
 import { PrescribeBasePage } from './prescribe-base-page';
 import { ProviderHomeBasePage } from './provider-home-base-page';
@@ -24,6 +25,7 @@ export const BasePages = {
   EnrollmentBasePage: () => EnrollmentBasePage,
   EnrollmentFullPageNoticeBasePage: () => EnrollmentFullPageNoticeBasePage,
   EnrollmentQuestionBasePage: () => EnrollmentQuestionBasePage,
+  OnboardingBasePage: () => OnboardingBasePage,
   PatientHomeBasePage: () => PatientHomeBasePage,
   PrescribeBasePage: () => PrescribeBasePage,
   ProviderHomeBasePage: () => ProviderHomeBasePage,

@@ -30,7 +30,8 @@ export const EnrollmentBasePage = componentFactory(
       /** A step without a title gets a bar too: its menu is the only way to sign out halfway. */
       override renderPageHeaderBar(overrides: HeaderBarProps = {}): ReactElement | null {
         const { step, hasSideMenu } = this.props.routeInfo ?? {};
-        const title = this.getPageCaption() ?? step?.caption ?? (hasSideMenu ? 'Account Setup' : undefined);
+        const term = step?.caption ?? (hasSideMenu ? 'account_setup' : undefined);
+        const title = this.getPageCaption() ?? (term && this.langTerm(term));
         return super.renderPageHeaderBar({ title, ...overrides });
       }
     },

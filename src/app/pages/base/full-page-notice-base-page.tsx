@@ -68,7 +68,7 @@ function makeNoticeBasePage(name: string, parent: AnyBasePage, parentStyles: typ
               <NavigationButtons vertical>
                 <Button
                   eventID="noticeOk"
-                  caption={this.props.buttonCaption ?? 'Okay'}
+                  caption={this.props.buttonCaption ?? this.langTerm('okay')}
                   disabled={isBusy}
                   waiting={isBusy}
                   onPress={this.onConfirm}

@@ -98,7 +98,7 @@ test.each([
   const navigateTo = jest.spyOn(page, 'navigateTo').mockResolvedValue(undefined);
   await act(() => store.dispatch(store.actions.updateSessionVisitScheduledAt('2027-02-01T10:00Z')));
 
-  await act(() => page.onRescheduleVisit(visit));
+  await act(() => page.onRescheduleVisit(visit).then(() => store.finalizeDispatch()));
   expect(navigateTo).toHaveBeenCalledWith(route);
   expect(store.getState().data.session.visit.scheduledAt).toBeFalsy();
 });

@@ -20,7 +20,7 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 import { readInsurance } from './patient-insurance';
 
-export const patientHomeBasePageStyles = ombrixStyleFactory(
+const patientHomeBasePageStyles = ombrixStyleFactory(
   'app/pages/base/patient-home-base-page',
   (theme) => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start' },

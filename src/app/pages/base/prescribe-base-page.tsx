@@ -6,7 +6,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
-export const prescribeBasePageStyles = ombrixStyleFactory(
+const prescribeBasePageStyles = ombrixStyleFactory(
   'app/pages/base/prescribe-base-page',
   (theme) => ({
     pageTitleText: { paddingTop: theme.DEFAULT_PADDING / 2 },

@@ -5,7 +5,7 @@ import type { VisitRecord } from '#/store/records/visit';
 import { BasePage, type PageProps } from './base-page';
 import { basePageStyles, FULL_PAGE_NO_SCROLLING } from './base-page-styles';
 
-export const providerHomeBasePageStyles = ombrixStyleFactory(
+const providerHomeBasePageStyles = ombrixStyleFactory(
   'app/pages/base/provider-home-base-page',
   () => ({
     ...FULL_PAGE_NO_SCROLLING,

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { ButtonProps } from '#/app/components/button/button-props';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import { YesNoField } from '#/app/components/field/yes-no/yes-no-field';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
@@ -66,6 +67,10 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
 
         onChange(answer: unknown): void {
           this.runHandler(() => (answer ? this.onYes() : this.onNo()));
+        }
+
+        override renderGoBackButton(force?: boolean, ...overrides: (ButtonProps | null | undefined)[]): ReactNode {
+          return super.renderGoBackButton(force, { type: 'link', theme: 'dark' }, ...overrides);
         }
 
         renderQuestion(): ReactNode {

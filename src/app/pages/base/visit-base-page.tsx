@@ -4,7 +4,7 @@ import type { StyleValue } from '#/framework/theme/style';
 import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
-export const visitBasePageStyles = ombrixStyleFactory(
+const visitBasePageStyles = ombrixStyleFactory(
   'app/pages/base/visit-base-page',
   () => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start' },

@@ -6,7 +6,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
-export const visitDetailsBasePageStyles = ombrixStyleFactory(
+const visitDetailsBasePageStyles = ombrixStyleFactory(
   'app/pages/base/visit-details-base-page',
   () => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start', flexGrow: 1, flexShrink: 0 },

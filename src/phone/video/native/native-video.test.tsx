@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { PermissionsAndroid } from 'react-native';
+import { pass } from '#/testing/fake-time';
 import { video } from '../video';
 import type { Handlers, PublisherEvents, SessionEvents, SubscriberEvents, VideoStream } from '../video-types';
 
@@ -35,7 +36,6 @@ let events: [name: string, event: unknown][];
 const recorder = <Events,>() =>
   new Proxy({} as Handlers<Events>, { get: (_target, name: string) => (event: unknown) => events.push([name, event]) });
 const eventsNamed = (wanted: string) => events.filter(([name]) => name === wanted).map(([, event]) => event);
-const pass = (milliseconds = 500) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 function raise(name: string, event: object) {
   act(() => {
@@ -92,10 +92,10 @@ test.each([
 test('a second stay connects only once the SDK has ended the first', async () => {
   enter().unmount();
   enter();
-  await pass();
+  await pass(500);
   expect(mockCalls).toEqual(['initSession', 'connect', 'disconnect']);
   raise('onSessionDisconnected', {});
-  await pass();
+  await pass(500);
   expect(mockCalls.slice(3)).toEqual(['initSession', 'connect']);
 });
 
@@ -124,7 +124,7 @@ describe('a publisher', () => {
     render(
       <video.Publisher sessionId={sessionId} properties={properties} eventHandlers={recorder<PublisherEvents>()} />,
     );
-    await pass();
+    await pass(500);
   }
 
   test('sends a withheld picture only while nobody else is connected', async () => {
@@ -171,7 +171,7 @@ test('views outside the session component publish and subscribe in it, and let g
     </>,
   );
   act(() => video.subscribeToStream(stream.streamId, properties));
-  await pass();
+  await pass(500);
 
   expect(screen.UNSAFE_getByProps({ sessionId, publishAudio: false })).toBeDefined();
   expect(screen.UNSAFE_getByProps({ sessionId, streamId: 'theirs', audioVolume: 100 })).toBeDefined();

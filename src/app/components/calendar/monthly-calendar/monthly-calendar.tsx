@@ -4,9 +4,12 @@ import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import { BaseCalendar, type BaseCalendarProps } from '#/app/components/calendar/base-calendar';
 import { IconButton } from '#/app/components/icon-button/icon-button';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
+import { chosenButtonState } from '#/app/components/touchable/spoken-state';
 import { Touchable } from '#/app/components/touchable/touchable';
 import { componentFactory } from '#/core/component/component-factory';
 import type { DateInput, Dayjs } from '#/core/dates/dayjs';
+import { inLanguage } from '#/core/dates/written-dates';
+import { capitalize } from '#/core/utils/text';
 import { type DayMarkOptions, type DayMarks, markDays } from './day-marks';
 import { monthlyCalendarStyles } from './monthly-calendar-styles';
 
@@ -104,7 +107,9 @@ export const MonthlyCalendar = componentFactory(
         const { showMonthControls = true, showYearControls } = this.props;
         if (!showMonthControls && !showYearControls) return null;
         const date = this.getState('date');
-        const month = date.format(showYearControls ? 'MMMM' : 'MMMM YYYY');
+        const month = capitalize(
+          inLanguage(this.getCurrentLocale(), date).format(showYearControls ? 'MMMM' : 'MMMM YYYY'),
+        );
         return (
           // A press that misses a button must not close the row around the calendar.
           <Pressable accessible={false} tabIndex={-1} style={this.style('controls')} onPress={swallowPress}>
@@ -136,12 +141,12 @@ export const MonthlyCalendar = componentFactory(
           selected && 'selectedDateText',
           rangeEdge && 'rangeEdgeText',
         );
-        const name = day.format('dddd, MMMM D, YYYY');
+        const name = this.writeDate(day, 'fullDay');
         return (
           <Touchable
             key={day.day()}
             aria-label={highlighted ? `${name}, ${this.langTerm('available')}` : name}
-            aria-selected={selected || rangeEdge}
+            {...chosenButtonState(selected || rangeEdge)}
             testID={`${isInMonth ? 'calendarDay' : 'unselectedMonthCalendarDay'}${day.date()}`}
             disabled={disabled || this.props.waiting}
             activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}

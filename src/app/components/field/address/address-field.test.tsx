@@ -1,8 +1,9 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { TextField } from '#/app/components/field/text/text-field';
 import { Form } from '#/app/components/form/form';
 import { replaceFacility } from '#/phone/facility';
 import { permissions } from '#/phone/permissions';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { AddressField } from './address-field';
 
@@ -17,7 +18,7 @@ test('the ZIP suggestion replaces the address, which stays verified until a chan
   renderComponent(<AddressField value={{ id: 7, line1: '1 Elm St', city: 'Reno' }} onChange={onChange} />);
   fireEvent(screen.getByTestId('addressLine1'), 'focus');
   fireEvent.changeText(screen.getByTestId('addressLine1'), ' 95112');
-  await act(() => jest.advanceTimersByTimeAsync(760));
+  await pass(760);
   fireEvent.press(screen.getByRole('option', { name: 'ZIP CODE: 95112' }));
   expect(onChange.mock.lastCall[0]).toEqual({ line1: '95112', zip: '95112', details: true, verified: true });
   expect(screen.getByTestId('city').props.value).toBe('');

@@ -1,6 +1,7 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { createResolvable } from '#/core/utils/promises';
 import type { PropsOf } from '#/framework/component/types';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { AutoCompleteField } from './auto-complete-field';
 
@@ -8,7 +9,6 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const input = () => screen.getByLabelText('Drug');
-const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 function show(props: PropsOf<typeof AutoCompleteField>) {
   renderComponent(<AutoCompleteField caption="Drug" {...props} />);
@@ -17,7 +17,7 @@ function show(props: PropsOf<typeof AutoCompleteField>) {
 
 async function type(text: string, pause = 260) {
   fireEvent.changeText(input(), text);
-  await wait(pause);
+  await pass(pause);
 }
 
 test('a chosen option becomes the value, and typing can go on afterwards', async () => {
@@ -27,7 +27,7 @@ test('a chosen option becomes the value, and typing can go on afterwards', async
   await type('SPI');
   fireEvent.changeText(input(), 'SPIR');
   fireEvent.press(screen.getByRole('option'));
-  await wait(500);
+  await pass(500);
   expect(onChange.mock.calls.map(([value]) => value)).toEqual([options[0]]);
   expect(input()).toHaveDisplayValue('Aspirin');
   expect(screen.queryByRole('option')).toBeNull();
@@ -44,7 +44,7 @@ test('a burst of typing is one search, whose late answer is dropped', async () =
   await type('As');
   await type('Ib');
   slow.resolve(['Aspirin']);
-  await wait(100);
+  await pass(100);
   expect(fetchOptions.mock.calls).toEqual([['as'], ['ib']]);
   expect(screen.getByRole('option')).toHaveTextContent('Ibuprofen');
 });
@@ -52,7 +52,7 @@ test('a burst of typing is one search, whose late answer is dropped', async () =
 test('a first list opens on focus with at most 55 rows, and a failing search empties it', async () => {
   const all = Array.from({ length: 80 }, (_, index) => `Drug ${index}`);
   show({ minSearchLength: 0, fetchOptions: (text) => (text ? Promise.reject(new Error('Offline')) : all) });
-  await wait(20);
+  await pass(20);
   expect(screen.getAllByRole('option')).toHaveLength(55);
   await type('x');
   expect(screen.queryByRole('option')).toBeNull();

@@ -1,4 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+import { Form } from '#/app/components/form/form';
+import type { InstanceOf } from '#/framework/component/types';
 import { renderComponent } from '#/testing/render';
 import { ChartField, type ChartFieldProps } from './chart-field';
 
@@ -46,4 +49,29 @@ test('a generated note is edited only through its template', () => {
   fireEvent.press(screen.getByRole('button', { name: 'Edit' }));
   expect(onEditTemplate.mock.lastCall[0]).toMatchObject({ question, template: RASH });
   expect(screen.queryByRole('option')).toBeNull();
+});
+
+test('a required note is answered by its text, not by the choice of a template', async () => {
+  const form = createRef<InstanceOf<typeof Form>>();
+  renderComponent(
+    <Form ref={form}>
+      <ChartField caption="Notes" question={question} validate="required" />
+    </Form>,
+  );
+  const passes = async () =>
+    act(async () =>
+      form.current?.validate().then(
+        () => true,
+        () => false,
+      ),
+    );
+  expect(await passes()).toBe(false);
+  fireEvent.changeText(input(), 'Since May');
+  expect(input()).toHaveProp('aria-invalid', false);
+  expect(await passes()).toBe(true);
+
+  fireEvent.press(screen.getByRole('button', { name: 'More' }));
+  await choose('Cough');
+  fireEvent.changeText(input(), ' ');
+  expect(await passes()).toBe(false);
 });

@@ -9,6 +9,7 @@ import { Icon } from '#/app/components/icon/icon';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isRecord } from '#/core/utils/records';
+import type { ValidatorOptions } from '#/core/validation/validators';
 import type { ID } from '#/store/records/id';
 import type { ChartQuestion, ChartTemplate } from '#/store/records/practice';
 import { chartFieldStyles } from './chart-styles';
@@ -47,9 +48,7 @@ export const ChartField = componentFactory(
       override styleSheet = chartFieldStyles;
 
       override resolveProps(props: this['props']): this['props'] {
-        // A practice may give the kind "chart" to a question in a list that supplies no chart question.
-        const question = props.question ?? {};
-        return { ...super.resolveProps(props), question, displayField: 'label', valueField: 'id' };
+        return { ...super.resolveProps(props), displayField: 'label', valueField: 'id' };
       }
 
       override resolveState(args: ResolveArgs) {
@@ -99,8 +98,15 @@ export const ChartField = componentFactory(
       override onEventChange(typed: string | null, event?: unknown): void {
         const value = typed ?? '';
         this.setState({ chartValue: value });
+        this.clearError();
         this.toggleFastSearch(value.startsWith(QUICK_SEARCH_MARK));
         this.props.onTextChange?.({ ...this.describe(event), value });
+      }
+
+      /** The answer is the text; a structured template counts too, since its own questions hold the answer. */
+      override validate(templateID: unknown, options?: ValidatorOptions): Promise<unknown> {
+        const isStructured = this.describe(undefined, templateID).template?.kind === 'robust';
+        return super.validate(this.getState('chartValue').trim() || (isStructured ? templateID : null), options);
       }
 
       override focus(): undefined {

@@ -37,11 +37,12 @@ export const MoneyField = componentFactory(
         return super.formatValue(this.convertAmount(value, step, options), step, options);
       }
 
-      private convertAmount(value: unknown, step: FormatStep, { focussed }: FormatOptions): unknown {
+      private convertAmount(value: unknown, step: FormatStep, { focussed, userInitiated }: FormatOptions): unknown {
         if (typeof value !== 'number' && (typeof value !== 'string' || value === '')) return value;
         const scalar = this.props.scalar || 1;
         const shown = typeof value === 'number' ? tidy(value / scalar) : value;
-        if (focussed) return String(shown);
+        // Leaving the field sets its value again, which must not turn an untouched 1999 cents into "19.99".
+        if (focussed && (step === 'format' || userInitiated || value === this.value())) return String(shown);
         return step === 'format' ? formatMoney(shown) : tidy(parseMoney(shown) * scalar);
       }
     },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Button } from '#/app/components/button/button';
 import { SelectBoxField, type SelectBoxFieldProps } from '#/app/components/field/select-box/select-box-field';
+import { chosenButtonState } from '#/app/components/touchable/spoken-state';
 import { componentFactory } from '#/core/component/component-factory';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { getLocalZoneAbbreviation } from '#/core/dates/time-zones';
@@ -57,7 +58,7 @@ export const SchedulingTimeField = componentFactory(
             testID={`timeSlot${typeof slot === 'string' ? slot : slot.format('h:mm A')}`}
             caption={`${time.format(format)} ${getLocalZoneAbbreviation(time)}`}
             theme={selected ? 'default' : 'white'}
-            aria-selected={selected}
+            {...chosenButtonState(selected)}
             onPress={() => this.onSelectTime(time, selected)}
           />
         );

@@ -73,7 +73,11 @@ export const OptionListLayer = componentFactory(
             {this.renderRow(option, key, selected)}
           </Touchable>
         );
-        return <View {...LIST_ROLE}>{this.iterateOptions(renderOption, limit)}</View>;
+        return (
+          <View {...LIST_ROLE} aria-label={this.getCaptionText()}>
+            {this.iterateOptions(renderOption, limit)}
+          </View>
+        );
       }
     },
   Field,

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { toText } from '#/app/components/field/caption';
 import type { FormattedOption } from '#/app/components/field/options-layer';
 import { TextField } from '#/app/components/field/text/text-field';
 import type { TextFieldProps } from '#/app/components/field/text/text-field-props';
+import { comboboxValue } from '#/app/components/touchable/spoken-state';
 import { Touchable } from '#/app/components/touchable/touchable';
 import { componentFactory } from '#/core/component/component-factory';
 import { getComponentTestID } from '#/core/utils/test-id';
@@ -64,6 +66,10 @@ export const SelectBoxField = componentFactory(
         return this.iterateOptions((option, _key, selected) => selected && toText(option.caption)).find(Boolean) || '';
       }
 
+      private getPopupID(): string {
+        return `${this.getComponentID()}-popup`;
+      }
+
       renderSelectBoxTextField(extra?: TextFieldProps): ReactNode {
         const arrow = this.getState('popupVisible') ? 'arrow-up' : 'arrow-down';
         return (
@@ -90,7 +96,8 @@ export const SelectBoxField = componentFactory(
             role="combobox"
             aria-label={this.getCaptionText()}
             aria-expanded={this.getState('popupVisible')}
-            aria-valuetext={this.getShownText()}
+            aria-controls={this.getPopupID()}
+            {...comboboxValue(this.getShownText())}
             testID={getComponentTestID('selectbox', this.props)}
             disabled={this.isLocked()}
             activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}
@@ -110,7 +117,7 @@ export const SelectBoxField = componentFactory(
         return super.render(
           <>
             {this.renderSelectBoxField()}
-            {this.renderPopup()}
+            <View id={this.getPopupID()}>{this.renderPopup()}</View>
           </>,
         );
       }

@@ -1,4 +1,5 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { SelectVisitTypeField } from './select-visit-type-field';
 
@@ -6,7 +7,6 @@ const visit_types = ['Follow-up', 'Skin Concern', 'Urgent Care'].map((name, inde
 
 const input = () => screen.getByLabelText('Type');
 const offered = () => screen.queryAllByRole('menuitem');
-const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -20,7 +20,7 @@ async function open(hidePopupOnBlur = false) {
   );
   const load = jest.spyOn(app.api.ombrixAPI, 'getVisitTypes').mockResolvedValue({ data: { visit_types } } as never);
   fireEvent(input(), 'focus');
-  await wait(50);
+  await pass(50);
   return { load, onChange };
 }
 
@@ -30,17 +30,17 @@ test("typing narrows the patient's visit types, and the one chosen is the value 
   expect(offered()).toHaveLength(3);
 
   fireEvent.changeText(input(), 'skin');
-  await wait(450);
+  await pass(450);
   expect(offered()).toHaveLength(3);
-  await wait(100);
+  await pass(100);
   fireEvent.press(screen.getByRole('menuitem'));
-  await wait(50);
+  await pass(50);
   expect(onChange.mock.calls.map(([value]) => value)).toEqual([visit_types[1]]);
   expect(input()).toHaveDisplayValue('Skin Concern');
   expect(offered()).toEqual([]);
 
   fireEvent(input(), 'focus');
-  await wait(50);
+  await pass(50);
   expect(offered()).toHaveLength(3);
   expect(screen.getByRole('menuitem', { selected: true })).toHaveTextContent('Skin Concern');
 });
@@ -48,11 +48,11 @@ test("typing narrows the patient's visit types, and the one chosen is the value 
 test('text that led to no choice goes when the menu closes after a blur', async () => {
   const { onChange } = await open(true);
   fireEvent.changeText(input(), 'dental');
-  await wait(550);
+  await pass(550);
   expect(screen.getByText('None')).toBeVisible();
 
   fireEvent(input(), 'blur');
-  await wait(300);
+  await pass(300);
   expect(screen.queryByText('None')).toBeNull();
   expect(input()).toHaveDisplayValue('');
   expect(onChange).not.toHaveBeenCalled();

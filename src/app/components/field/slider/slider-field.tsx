@@ -6,6 +6,7 @@ import { IconButton } from '#/app/components/icon-button/icon-button';
 import { componentFactory } from '#/core/component/component-factory';
 import { getComponentTestID } from '#/core/utils/test-id';
 import { toNumber } from '#/core/utils/values';
+import { clamp } from '#/framework/clamp';
 import type { StyleValue } from '#/framework/theme/style';
 import { sliderFieldStyles } from './slider-styles';
 
@@ -42,7 +43,7 @@ export const SliderField = componentFactory(
       }
 
       private clamp(value: number): number {
-        return Math.min(Math.max(value, this.props.min), this.props.max);
+        return clamp(value, this.props.min, this.props.max);
       }
 
       onZoom(direction: 1 | -1): void {

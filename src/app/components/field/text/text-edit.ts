@@ -15,7 +15,7 @@ export function textAfter({ head, inserted, tail }: TextEdit): string {
   return head + inserted + tail;
 }
 
-export function removesOnlySeparators({ inserted, removed }: TextEdit): boolean {
+function removesOnlySeparators({ inserted, removed }: TextEdit): boolean {
   return inserted === '' && removed !== '' && !TYPED.test(removed);
 }
 

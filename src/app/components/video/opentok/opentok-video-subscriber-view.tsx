@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { clamp } from '#/framework/clamp';
 import type { VideoEventName, VideoStreamRecord } from '#/mixins/video-event-types';
 import { video } from '#/phone/video/video';
 import type { Handlers, SubscriberEvents, SubscriberProperties } from '#/phone/video/video-types';
@@ -66,7 +67,7 @@ export const OpenTokVideoSubscriberView = componentFactory(
         return {
           subscribeToAudio: !(muteAudio || attendee?.muteAudio || attendee?.moderatorMuteAudio),
           subscribeToVideo: !(muteVideo || attendee?.muteVideo || attendee?.moderatorMuteVideo),
-          audioVolume: Math.min(Math.max(audioVolume, 0), 100),
+          audioVolume: clamp(audioVolume, 0, 100),
         };
       }
 

@@ -1,7 +1,6 @@
 import type { DialogButtons, DialogPress } from '#/app/modals/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/app/modals/modal/modal-result';
 import { componentFactory } from '#/core/component/component-factory';
-import { dayjs } from '#/core/dates/dayjs';
 import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
 
 /** Staff have booked an appointment, which the patient must confirm. */
@@ -15,8 +14,8 @@ export const ScheduledVisitConfirmModal = componentFactory(
           ...super.resolveProps(props),
           title: this.langTerm('confirm_visit'),
           message: this.langTerm('patient_has_a_visit_with_provider', {
-            patientName: visit.patient_data?.full_name || 'Patient',
-            time: dayjs(visit.scheduled_at).format('MMMM Do, YYYY [at] h:mm a'),
+            patientName: visit.patient_data?.full_name || this.langTerm('patient', '{^term}'),
+            time: this.writeDate(visit.scheduled_at, 'proposal'),
             providerName: user?.full_name || 'user',
           }),
         };

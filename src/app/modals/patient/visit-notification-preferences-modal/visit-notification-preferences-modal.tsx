@@ -77,7 +77,7 @@ export const VisitNotificationPreferencesModal = componentFactory(
       }
 
       override getDialogAttributes(): ViewProps {
-        return { role: this.props.inline ? 'group' : 'dialog', 'aria-label': this.langTerm('success', '{term}!') };
+        return { role: this.props.inline ? 'group' : 'dialog', 'aria-label': this.langTerm('success_title') };
       }
 
       override getButtons(): DialogButtons {
@@ -120,7 +120,7 @@ export const VisitNotificationPreferencesModal = componentFactory(
           <View style={this.style('blocks')}>
             <View style={this.style('block')}>
               <AdvancedText role="heading" style={this.style('largeTitle')}>
-                {this.langTerm('success', '{term}!')}
+                {this.langTerm('success_title')}
               </AdvancedText>
               {this.renderMessage({ term: 'visit_submitted_and_provider_has_been_notified' })}
             </View>

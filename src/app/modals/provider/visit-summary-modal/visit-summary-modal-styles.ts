@@ -5,7 +5,6 @@ export const visitSummaryModalStyles = ombrixStyleFactory(
   'app/modals/provider/visit-summary-modal/visit-summary-modal-styles',
   (theme) => ({
     container: { width: 500 },
-    titleBarTitleText: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_XXMEGA },
     row: {
       alignSelf: 'stretch',
       flexDirection: 'row',

@@ -51,27 +51,20 @@ export const ForgotPasswordPage = pageFactory(
                   onSubmitEditing={this.submitWith(this.resetPassword)}
                 />
               </Form>
-              <NavigationButtons vertical style={this.style('formButtonContainer')}>
-                <Button
-                  theme="dark"
-                  caption={this.langTerm('send')}
-                  eventID="resetPassword"
-                  disabled={isWaiting}
-                  waiting={isWaiting}
-                  onPress={this.resetPassword}
-                />
-              </NavigationButtons>
+              {this.renderFormButton({
+                caption: this.langTerm('send'),
+                eventID: 'resetPassword',
+                disabled: isWaiting,
+                waiting: isWaiting,
+                onPress: this.resetPassword,
+              })}
             </View>
-            <NavigationButtons vertical style={this.style('linksUnderForm')}>
-              <Button
-                type="link"
-                theme="white"
-                caption={this.langTerm('cancel')}
-                eventID="cancelResetPassword"
-                disabled={isWaiting}
-                onPress={this.onBack}
-              />
-            </NavigationButtons>
+            {this.renderLinkUnderForm({
+              caption: this.langTerm('cancel'),
+              eventID: 'cancelResetPassword',
+              disabled: isWaiting,
+              onPress: this.onBack,
+            })}
           </>
         );
       }

@@ -140,17 +140,13 @@ export const LoginPage = pageFactory(
                 />
               </NavigationButtons>
             </View>
-            {this.getApp().getCurrentPracticeHandle() ? (
-              <NavigationButtons vertical style={this.style('linksUnderForm')}>
-                <Button
-                  type="link"
-                  theme="white"
-                  caption={this.langTerm('i_dont_have_an_account')}
-                  eventID="dontHaveAccount"
-                  onPress={this.onNoAccountPress}
-                />
-              </NavigationButtons>
-            ) : null}
+            {this.getApp().getCurrentPracticeHandle()
+              ? this.renderLinkUnderForm({
+                  caption: this.langTerm('i_dont_have_an_account'),
+                  eventID: 'dontHaveAccount',
+                  onPress: this.onNoAccountPress,
+                })
+              : null}
             {practiceSupportNumber ? this.renderSupportPhoneNumber(practiceSupportNumber) : null}
           </ContainerView>,
         );

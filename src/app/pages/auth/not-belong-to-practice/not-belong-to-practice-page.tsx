@@ -1,11 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { buildPlainTOSAgreements, buildTOSAgreementsComponents } from '#/app/components/agreements/tos-agreements';
-import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import { Form } from '#/app/components/form/form';
 import { Logo } from '#/app/components/logo/logo';
-import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
 import { getPracticeSignInTOS } from '#/core/domain/consent';
@@ -45,27 +43,20 @@ export const NotBelongToPracticePage = pageFactory(
               <Form ref={this.setFormReference} style={this.style('tosContainer')}>
                 {buildTOSAgreementsComponents(terms, 'auth', undefined, this.getTOSVerbiageViewProps())}
               </Form>
-              <NavigationButtons vertical style={this.style('formButtonContainer')}>
-                <Button
-                  theme="dark"
-                  caption={this.langTerm('continue')}
-                  eventID="addPractice"
-                  disabled={isWaiting}
-                  waiting={isWaiting}
-                  onPress={this.addPractice}
-                />
-              </NavigationButtons>
+              {this.renderFormButton({
+                caption: this.langTerm('continue'),
+                eventID: 'addPractice',
+                disabled: isWaiting,
+                waiting: isWaiting,
+                onPress: this.addPractice,
+              })}
             </View>
-            <NavigationButtons vertical style={this.style('linksUnderForm')}>
-              <Button
-                type="link"
-                theme="white"
-                caption={this.langTerm('cancel')}
-                eventID="cancelAddPractice"
-                disabled={isWaiting}
-                onPress={this.onBack}
-              />
-            </NavigationButtons>
+            {this.renderLinkUnderForm({
+              caption: this.langTerm('cancel'),
+              eventID: 'cancelAddPractice',
+              disabled: isWaiting,
+              onPress: this.onBack,
+            })}
           </ContainerView>,
         );
       }

@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
 import { buildTOSAgreementsComponents } from '#/app/components/agreements/tos-agreements';
 import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
-import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import { EmailField } from '#/app/components/field/email/email-field';
 import { PasswordField } from '#/app/components/field/password/password-field';
 import { Form } from '#/app/components/form/form';
-import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { getRouteAfterSignIn } from '#/app/pages/auth/route-after-sign-in';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
@@ -35,6 +34,9 @@ export const RegistrationPage = pageFactory(
   },
   ({ Parent }) =>
     class RegistrationPage extends Parent {
+      /** Of the last registration that broke off, and so may have opened the account all the same. */
+      private unsettledEmail: string | undefined;
+
       async register(): Promise<void> {
         // Without the practice its terms are not shown, and so can't have been accepted.
         if (!this.getState('currentPractice')) await this.runAction('loadPractice');
@@ -61,7 +63,23 @@ export const RegistrationPage = pageFactory(
           invitation_token: invitationToken,
           tags: userTags,
         };
-        await this.getApp().enterNewAccount(await this.ombrixAPI('createUser', { user, clearToken: true }));
+        try {
+          await this.getApp().enterNewAccount(await this.ombrixAPI('createUser', { user, clearToken: true }));
+        } catch (error) {
+          if (!isRefusal(error)) this.unsettledEmail = email;
+          else if (email === this.unsettledEmail && (await this.enterOpenedAccount(email, password))) return;
+          throw error;
+        }
+      }
+
+      /** False when the password opens no account of this practice. */
+      async enterOpenedAccount(email: string, password: string): Promise<boolean> {
+        const answer = await this.ombrixAPI('loginUser', { email, password }).catch((error: unknown) => {
+          if (!isRefusal(error)) throw error;
+        });
+        if (!answer?.current_user) return false;
+        await this.getApp().enterNewAccount(answer);
+        return true;
       }
 
       /** Asks again where the look-up at the page's opening did not get through. */
@@ -116,27 +134,20 @@ export const RegistrationPage = pageFactory(
                   {buildTOSAgreementsComponents(agreements, 'auth', FIELD, this.getTOSVerbiageViewProps())}
                 </View>
               </Form>
-              <NavigationButtons vertical style={this.style('formButtonContainer')}>
-                <Button
-                  theme="dark"
-                  caption={this.langTerm('register')}
-                  eventID="registerUser"
-                  disabled={isWaiting}
-                  waiting={isWaiting}
-                  onPress={this.register}
-                />
-              </NavigationButtons>
+              {this.renderFormButton({
+                caption: this.langTerm('register'),
+                eventID: 'registerUser',
+                disabled: isWaiting,
+                waiting: isWaiting,
+                onPress: this.register,
+              })}
             </View>
-            <NavigationButtons vertical style={this.style('linksUnderForm')}>
-              <Button
-                type="link"
-                theme="white"
-                caption={this.langTerm('i_already_have_an_account')}
-                eventID="alreadyRegistered"
-                disabled={isWaiting}
-                onPress={this.onBack}
-              />
-            </NavigationButtons>
+            {this.renderLinkUnderForm({
+              caption: this.langTerm('i_already_have_an_account'),
+              eventID: 'alreadyRegistered',
+              disabled: isWaiting,
+              onPress: this.onBack,
+            })}
           </ContainerView>,
         );
       }

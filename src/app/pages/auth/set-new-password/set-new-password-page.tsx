@@ -1,11 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AuthPageHeader } from '#/app/components/auth-page-header/auth-page-header';
-import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import { PasswordField } from '#/app/components/field/password/password-field';
 import { Form } from '#/app/components/form/form';
-import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
@@ -61,25 +59,18 @@ export const SetNewPasswordPage = pageFactory(
                   onSubmitEditing={this.submitWith(this.updatePassword)}
                 />
               </Form>
-              <NavigationButtons vertical style={this.style('formButtonContainer')}>
-                <Button
-                  theme="dark"
-                  caption={this.langTerm('update_password')}
-                  eventID="updatePassword"
-                  onPress={this.updatePassword}
-                />
-              </NavigationButtons>
+              {this.renderFormButton({
+                caption: this.langTerm('update_password'),
+                eventID: 'updatePassword',
+                onPress: this.updatePassword,
+              })}
             </View>
-            <NavigationButtons vertical style={this.style('linksUnderForm')}>
-              <Button
-                type="link"
-                theme="white"
-                caption={this.langTerm('cancel')}
-                eventID="cancelUpdatingPassword"
-                disabled={this.isWaiting('data', 'transition')}
-                onPress={this.onBack}
-              />
-            </NavigationButtons>
+            {this.renderLinkUnderForm({
+              caption: this.langTerm('cancel'),
+              eventID: 'cancelUpdatingPassword',
+              disabled: this.isWaiting('data', 'transition'),
+              onPress: this.onBack,
+            })}
           </ContainerView>,
         );
       }

@@ -1,22 +1,26 @@
 import { type ComponentType, createElement, type ReactElement } from 'react';
-import { AddressField } from '#/app/components/field/address/address-field';
-import { AutoCompleteField } from '#/app/components/field/auto-complete/auto-complete-field';
-import { CalendarField } from '#/app/components/field/calendar/calendar-field';
-import { CheckBoxField } from '#/app/components/field/check-box/check-box-field';
-import { DateField } from '#/app/components/field/date/date-field';
-import { EmailField } from '#/app/components/field/email/email-field';
-import { GenderField } from '#/app/components/field/gender/gender-field';
-import { GroupRadioButtonField } from '#/app/components/field/group-radio-button/group-radio-button-field';
-import { MoneyField } from '#/app/components/field/money/money-field';
-import { PasswordField } from '#/app/components/field/password/password-field';
-import { PhoneField } from '#/app/components/field/phone/phone-field';
-import { RatingField } from '#/app/components/field/rating/rating-field';
-import { SelectBoxField } from '#/app/components/field/select-box/select-box-field';
-import { SelectVisitTypeField } from '#/app/components/field/select-visit-type/select-visit-type-field';
-import { SliderField } from '#/app/components/field/slider/slider-field';
-import { SwitchField } from '#/app/components/field/switch/switch-field';
-import { TextField } from '#/app/components/field/text/text-field';
+import { Fields } from '#/devtools/indexes/fields';
 import type { FilterableEntry } from './field-filter';
+
+const {
+  AddressField,
+  AutoCompleteField,
+  CalendarField,
+  CheckBoxField,
+  DateField,
+  EmailField,
+  GenderField,
+  GroupRadioButtonField,
+  MoneyField,
+  PasswordField,
+  PhoneField,
+  RatingField,
+  SelectBoxField,
+  SelectVisitTypeField,
+  SliderField,
+  SwitchField,
+  TextField,
+} = Fields;
 
 /** What the page gives a field once it knows its place. */
 interface Placement {

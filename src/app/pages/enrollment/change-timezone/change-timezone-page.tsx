@@ -21,15 +21,6 @@ import type { EntryArgs } from '#/navigation/route-entry';
 import type { UserRecord } from '#/store/records/user';
 import { changeTimezonePageStyles } from './change-timezone-page-styles';
 
-const HEADER = {
-  pageIcon: 'clock-detailed',
-  pageTitle: 'Select Your Time Zone',
-  pageDescription:
-    "It looks like you're located in a different time zone. Would you like to keep your default time zone or update your account with the new timezone?",
-} as const;
-const UPDATED = 'Your time zone was updated.';
-const UPDATED_FOR_GOOD = `${UPDATED} You can always change your time zone on the Personal Information area of My Account!`;
-
 interface TimezoneChoice {
   currentLocationTimezone: string;
   dontAskAgain?: boolean;
@@ -93,16 +84,25 @@ export const ChangeTimezonePage = pageFactory(
         const forGood = Boolean(dontAskAgain);
         if (keep) await this.runNamedAction('keepTimezone', user, timezoneObjForUser(user).name, forGood);
         else await this.runNamedAction('updateTimezone', user, currentLocationTimezone, forGood);
-        await this.navigateNext({ toast: { type: 'success', message: forGood ? UPDATED_FOR_GOOD : UPDATED } });
+        const message = this.langTerm(forGood ? 'time_zone_updated_for_good' : 'time_zone_updated');
+        await this.navigateNext({ toast: { type: 'success', message } });
       }
 
       override render(): ReactNode {
         const user = this.getState('currentUser');
         const isSaving = this.isWaiting('keepTimezone', 'updateTimezone');
+        const header = this.getPageHeaderProps(
+          {
+            pageIcon: 'clock-detailed',
+            pageTitle: this.langTerm('select_your_time_zone'),
+            pageDescription: this.langTerm('time_zone_differs'),
+          },
+          this.props,
+        );
         return super.render(
           <ContainerView layoutContext="main">
-            <PageHeader {...this.getPageHeaderProps(HEADER, this.props)} />
-            <AdvancedText style={this.style('label')}>Default Time Zone</AdvancedText>
+            <PageHeader {...header} />
+            <AdvancedText style={this.style('label')}>{this.langTerm('default_time_zone')}</AdvancedText>
             <AdvancedText style={this.style('defaultZone')}>{timezoneObjForUser(user).label}</AdvancedText>
             <Form ref={this.setFormReference}>
               <SelectBoxField

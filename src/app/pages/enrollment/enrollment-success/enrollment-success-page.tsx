@@ -9,8 +9,6 @@ import type { ResolveArgs } from '#/core/component/store-binding';
 import { UserActions } from '#/mixins/user-actions';
 import { enrollmentSuccessRoutes } from './enrollment-success-routes';
 
-const DEFAULT_TEXT =
-  'You have successfully completed your account registration. You can now request to been seen virtually.';
 const CENTRED = { body: { textAlign: 'center' } } as const;
 
 /** Ends a patient's enrollment. */
@@ -37,7 +35,7 @@ export const EnrollmentSuccessPage = pageFactory(
           <ContainerView style={this.style('defaultPaddingLR')}>
             <VerbiageView
               verbiage={this.getState('customPageVerbiage')}
-              alternateText={DEFAULT_TEXT}
+              alternateText={this.langTerm('enrollment_success_description')}
               bodyStyle={CENTRED}
               autoHeight
             />
@@ -46,7 +44,9 @@ export const EnrollmentSuccessPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const pageTitle = `Welcome to ${this.getState('currentPractice')?.name ?? ''}!`;
+        const pageTitle = this.langTerm('welcome_to_practice', {
+          practiceName: this.getState('currentPractice')?.name ?? '',
+        });
         return super.render(
           <ContainerView layoutContext="main">
             <PageHeader {...this.getPageHeaderProps({ pageIcon: 'trophy', pageTitle })} />

@@ -26,7 +26,7 @@ async function returnToAccount({ app, store, selectors, navigationService }: Ent
   return { flow: 'patientHome', reset: true, toast: { type: 'success', message } };
 }
 
-const common = { area: 'enrollment', title: 'Welcome', step: { caption: 'Welcome' } };
+const common = { area: 'enrollment', title: { term: 'welcome' }, step: { caption: 'welcome' } } as const;
 
 /** A dependent is welcomed without the page being shown. */
 function afterDependent(getTarget: (args: EntryArgs) => RouteRequest | Promise<RouteRequest>) {

@@ -9,8 +9,6 @@ import { pageFactory } from '#/app/pages/page-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { getStateName, stateList } from '#/core/domain/us-states';
 
-const HEADER = { pageDescription: "Just choose a state below, and we'll find providers who service that area." };
-
 /** Chooses the state in which the practice search looks. */
 export const PatientAddressPage = pageFactory(
   'PatientAddressPage',
@@ -18,7 +16,7 @@ export const PatientAddressPage = pageFactory(
     navigation: {
       practiceOrgs: {
         area: 'patientAddress',
-        title: 'Find a Provider',
+        title: { term: 'find_a_provider' },
         hasSideMenu: true,
         next: { page: 'SelectPracticePage', reset: true },
       },
@@ -39,7 +37,7 @@ export const PatientAddressPage = pageFactory(
       async setCurrentStateAction(): Promise<void> {
         const { latitude: lat, longitude: lng } = await this.mapsAPI('getCurrentGeolocation');
         const { state } = await this.mapsAPI('getAddressByLatLng', { lat, lng });
-        if (!state || !getStateName(state)) throw new Error('No state found for this address.');
+        if (!state || !getStateName(state)) throw new Error(this.langTerm('no_state_for_address'));
         await this.selectState(state);
       }
 
@@ -58,7 +56,12 @@ export const PatientAddressPage = pageFactory(
         const isWaiting = this.isWaiting();
         return super.render(
           <ContainerView layoutContext="main">
-            <PageHeader {...this.getPageHeaderProps(HEADER, this.props)} />
+            <PageHeader
+              {...this.getPageHeaderProps(
+                { pageDescription: this.langTerm('choose_state_to_find_providers') },
+                this.props,
+              )}
+            />
             <Form ref={this.setFormReference}>
               <SelectBoxField
                 field="state"
@@ -82,7 +85,7 @@ export const PatientAddressPage = pageFactory(
               <Button
                 type="link"
                 eventID="useCurrentLocation"
-                caption="Use my current location"
+                caption={this.langTerm('use_my_current_location')}
                 disabled={isWaiting}
                 disableWaiting
                 onPress={this.onUseCurrentLocation}

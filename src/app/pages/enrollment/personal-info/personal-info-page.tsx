@@ -40,7 +40,7 @@ export const PersonalInfoPage = pageFactory(
     navigation: {
       enrollment: {
         area: 'personalInfo',
-        step: { caption: 'About You', visible: true },
+        step: { caption: 'about_you', visible: true },
         hasSideMenu: true,
         next: { page: 'ChangeTimezonePage' },
         shouldMount: lacksInformation,
@@ -51,15 +51,11 @@ export const PersonalInfoPage = pageFactory(
         firstInFlow: true,
         hasSideMenu: true,
         sideMenuItem: ({ isFlow, isPatient }) => !isFlow(ENROLLING) && { order: isPatient ? 20 : 40, icon: 'user' },
-        props: {
-          pageTitle: 'My Account Info',
-          pageDescription: 'Feel free to make any changes to your personal information.',
-        },
       },
       onboarding: {
         area: 'personalInfo',
         title: { term: 'tell_us_about_you' },
-        step: { caption: 'Personal & Practice Information' },
+        step: { caption: 'personal_and_practice_information' },
         next: { page: 'PracticeInfoPage' },
         shouldMount: ({ state, selectors }) => !selectors.getCurrentUser(state)?.profile_valid_at,
         props: {
@@ -167,9 +163,12 @@ export const PersonalInfoPage = pageFactory(
 
       override render(): ReactNode {
         const user = this.getState('user');
+        const isAccount = this.isCurrentFlow('account');
         const header = {
-          pageTitle: this.langTerm(this.isCurrentFlow('account') ? 'personal_information' : 'tell_us_about_you'),
-          pageDescription: this.langTerm('your_healthcare_provider_needs_following_info'),
+          pageTitle: this.langTerm(isAccount ? 'my_account_info' : 'tell_us_about_you'),
+          pageDescription: this.langTerm(
+            isAccount ? 'my_account_info_description' : 'your_healthcare_provider_needs_following_info',
+          ),
         };
         return super.render(
           <ContainerView layoutContext="main" testID="viewPersonalInfo">

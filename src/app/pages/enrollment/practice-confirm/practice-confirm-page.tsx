@@ -23,8 +23,8 @@ export const PracticeConfirmPage = pageFactory(
   {
     styles: practiceConfirmPageStyles,
     navigation: {
-      enrollment: { ...whileEnrolling, title: 'Confirm' },
-      practiceOrgs: { ...whileAddingProviders, title: 'Confirm' },
+      enrollment: { ...whileEnrolling, title: { term: 'confirm' } },
+      practiceOrgs: { ...whileAddingProviders, title: { term: 'confirm' } },
     },
   },
   ({ Parent }) =>
@@ -41,7 +41,7 @@ export const PracticeConfirmPage = pageFactory(
       }
 
       private getAgreement(): Consent {
-        return getAddPracticeTOS(this, this.getState('selectedPractice'));
+        return getAddPracticeTOS(this, this.getState('selectedPractice'), this.getCurrentLocale());
       }
 
       async createTermsAgreementAction(): Promise<void> {

@@ -27,7 +27,7 @@ const account = {
 
 const onboarding = {
   area: 'practiceInfoOnboarding',
-  step: { caption: 'Personal & Practice Information' },
+  step: { caption: 'personal_and_practice_information' },
   next: { page: 'OnboardCompletedPage', reset: true },
   shouldMount: ({ direction, state, selectors }) => {
     if (direction === 'back') return true;

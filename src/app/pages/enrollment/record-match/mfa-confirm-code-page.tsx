@@ -29,7 +29,7 @@ export const MFAConfirmCodePage = pageFactory(
       async verifyCodeAction(token: string, userID: ID | undefined): Promise<void> {
         await this.ombrixAPI('verifyCode', { userID, token }).catch((error: unknown) => {
           // A server that is out of reach has said nothing about the code.
-          throw isRefusal(error) ? new Error('Invalid (Note: codes are case sensitive)') : error;
+          throw isRefusal(error) ? new Error(this.langTerm('authentication_code_invalid')) : error;
         });
         // Or the next member of the family to enroll would be asked about this record again.
         const matched = { id: userID, has_mfa_data: false, pending_integration_id: null };
@@ -53,7 +53,7 @@ export const MFAConfirmCodePage = pageFactory(
         const { currentMFAUser, mfa } = this.getState();
         await this.runNamedAction('resendCode', currentMFAUser?.id, mfa.data.patientid, this.getChannel());
         this.popAllToasts();
-        this.showToastSuccess('Security code resent successfully!');
+        this.showToastSuccess(this.langTerm('authentication_code_resent'));
       }
 
       async onVerifyPress(): Promise<void> {
@@ -66,10 +66,10 @@ export const MFAConfirmCodePage = pageFactory(
       override render(): ReactNode {
         const channel = this.getChannel();
         const contact = maskedContact(this.getState('mfa').data, channel);
-        const where = channel === 'email' ? `by email to ${contact}` : `to phone number ${contact}`;
+        const sent = channel === 'email' ? 'authentication_code_sent_by_email' : 'authentication_code_sent_by_phone';
         const header = this.getPageHeaderProps({
-          pageTitle: 'Enter Your Authentication Code',
-          pageDescription: `We just sent a code ${where}. Once you receive it, please enter it below.`,
+          pageTitle: this.langTerm('enter_your_authentication_code'),
+          pageDescription: this.langTerm(sent, { contact }),
         });
         const isVerifying = this.isWaiting('verifyCode');
         return super.render(
@@ -86,17 +86,19 @@ export const MFAConfirmCodePage = pageFactory(
                 onSubmitEditing={this.submitWith(this.onVerifyPress)}
               />
             </Form>
-            <AdvancedText style={this.style('centredText', 'resendQuestion')}>Didn't get it?</AdvancedText>
+            <AdvancedText style={this.style('centredText', 'resendQuestion')}>
+              {this.langTerm('did_not_get_it')}
+            </AdvancedText>
             <Link
               style={this.style('lineLink')}
-              caption={this.isWaiting('resendCode') ? 'Resending...' : 'Resend'}
+              caption={this.langTerm(this.isWaiting('resendCode') ? 'resending' : 'resend')}
               eventID="resendMFACode"
               disabled={this.isBusy()}
               onPress={this.onResendCodePress}
             />
             <NavigationButtons vertical>
               <Button
-                caption={isVerifying ? 'Verifying...' : this.langTerm('verify')}
+                caption={this.langTerm(isVerifying ? 'verifying' : 'verify')}
                 eventID="verifyMFACode"
                 disabled={this.isBusy()}
                 waiting={isVerifying}

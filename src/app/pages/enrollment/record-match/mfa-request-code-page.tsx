@@ -20,7 +20,7 @@ import type { CodeDeliveryData } from '#/store/records/session';
 import { CODE_CHANNELS, type CodeChannel, inEnrollingFlows, maskedContact, RecordMatch } from './record-match';
 import { recordMatchStyles } from './record-match-styles';
 
-const CHANNEL_CAPTIONS = { sms: 'Send me a text', voice: 'Call me', email: 'Send me an email' };
+const CHANNEL_CAPTIONS = { sms: 'send_me_a_text', voice: 'call_me', email: 'send_me_an_email' } as const;
 
 /** The practice may already hold a record of this person, who picks one of its contacts to get a code at. */
 export const MFARequestCodePage = pageFactory(
@@ -53,7 +53,7 @@ export const MFARequestCodePage = pageFactory(
         // An earlier match may be that of another member of the family, and must not outlive a failure.
         await this.storeMatch({});
         const answer = await this.ombrixAPI('getIntegrationMatchData', { userID }).catch((error: unknown) => {
-          throw isRefusal(error) ? new Error('Unable to find matching user') : error;
+          throw isRefusal(error) ? new Error(this.langTerm('unable_to_find_matching_user')) : error;
         });
         await this.storeMatch(firstOf(answer.data, {}));
       }
@@ -89,7 +89,7 @@ export const MFARequestCodePage = pageFactory(
         const { currentMFAUser, mfa } = this.getState();
         await this.runTransitionAction('sendCode', currentMFAUser?.id, mfa.data.patientid, optionType);
         await this.runTransitionAction('updateMFAOptionType', optionType);
-        await this.navigateNext({ toast: { type: 'success', message: 'Authentication code sent successfully!' } });
+        await this.navigateNext({ toast: { type: 'success', message: this.langTerm('authentication_code_sent') } });
       }
 
       /** The dialler asks before it calls. */
@@ -108,7 +108,7 @@ export const MFARequestCodePage = pageFactory(
         if (channels.length === 0) return null;
         const options = channels.map((value) => ({
           value,
-          caption: `${CHANNEL_CAPTIONS[value]} (${maskedContact(data, value)})`,
+          caption: `${this.langTerm(CHANNEL_CAPTIONS[value])} (${maskedContact(data, value)})`,
         }));
         const start = channels.find((channel) => channel === optionType.toLowerCase()) ?? channels[0];
         return (
@@ -138,28 +138,26 @@ export const MFARequestCodePage = pageFactory(
         if (this.isWaiting('data')) {
           return super.render(
             <ContainerView layoutContext="main">
-              <LoadingSpinner size="large" message="Loading Integration Data." />
+              <LoadingSpinner size="large" message={this.langTerm('loading_integration_data')} />
             </ContainerView>,
           );
         }
         const header = this.getPageHeaderProps({
-          pageTitle: 'Match Your Health Records',
-          pageDescription:
-            'It looks like you may already have a health record with our practice. ' +
-            'For security purposes, please verify your identity with an authentication code.',
+          pageTitle: this.langTerm('match_health_records'),
+          pageDescription: this.langTerm('match_health_records_description'),
         });
         const phone = formatPhoneNumber(this.getState('practicePhone'));
         return super.render(
           <ContainerView layoutContext="main">
             <PageHeader {...header} />
             <AdvancedText style={this.style('centredText', 'choiceQuestion')}>
-              How would you like us to verify your identity?
+              {this.langTerm('how_to_verify_identity')}
             </AdvancedText>
             {this.renderMFAOptionType()}
             <NavigationButtons vertical>{this.renderButton()}</NavigationButtons>
-            <AdvancedText style={this.style('centredText')}>Need assistance?</AdvancedText>
+            <AdvancedText style={this.style('centredText')}>{this.langTerm('need_assistance')}</AdvancedText>
             <AdvancedText style={this.style('centredText', 'assistance')}>
-              Call us at <Link raw caption={phone} eventID="callUs" onPress={this.callUs} />
+              {this.langTerm('call_us_at')} <Link raw caption={phone} eventID="callUs" onPress={this.callUs} />
             </AdvancedText>
           </ContainerView>,
         );

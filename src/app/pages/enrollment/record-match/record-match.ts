@@ -19,10 +19,10 @@ export function maskedContact({ auth }: CodeDeliveryData, channel: string): stri
 export function inEnrollingFlows(own: Pick<PageEntry, 'shouldMount' | 'next'>) {
   const entry = {
     area: 'registration',
-    title: 'Account Verification',
+    title: { term: 'account_verification' },
     pageType: 'enrollment',
     hasSideMenu: true,
-    step: { caption: 'Account Setup' },
+    step: { caption: 'account_setup' },
     ...own,
   } satisfies PageEntry;
   return { enrollment: entry, addDependent: entry, addDependentMyAccount: entry, updateDependent: entry };

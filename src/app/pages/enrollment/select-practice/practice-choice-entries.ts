@@ -5,7 +5,7 @@ import { isPatientUser } from '#/core/domain/roles';
 
 export const whileEnrolling = {
   area: 'selectPractice',
-  step: { caption: 'Account Setup', visible: true },
+  step: { caption: 'account_setup', visible: true },
   next: { flow: 'enrollment', page: 'MFARequestCodePage' },
   shouldMount: ({ direction, state, selectors }) => {
     if (direction === 'back') return true;

@@ -13,7 +13,7 @@ import { SpecialtyRow } from '#/app/components/specialty-row/specialty-row';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { getStateName } from '#/core/domain/us-states';
-import { DataSource } from '#/mixins/data-source';
+import { DataSource } from '#/mixins/data-source/data-source';
 import type { DataSourceListArgs, DataSourceRowArgs } from '#/mixins/data-source/data-source-types';
 import type { ID } from '#/store/records/id';
 import type { PracticeRecord } from '#/store/records/practice';
@@ -49,8 +49,8 @@ export const SelectPracticePage = pageFactory(
     styles: selectPracticePageStyles,
     mixins: [DataSource<Item>],
     navigation: {
-      enrollment: { ...whileEnrolling, title: 'Find a Provider' },
-      practiceOrgs: { ...whileAddingProviders, title: 'Find a Provider', firstInFlow: true },
+      enrollment: { ...whileEnrolling, title: { term: 'find_a_provider' } },
+      practiceOrgs: { ...whileAddingProviders, title: { term: 'find_a_provider' }, firstInFlow: true },
     },
   },
   ({ Parent }) =>
@@ -198,7 +198,7 @@ export const SelectPracticePage = pageFactory(
 
       private renderResults(): ReactNode {
         if (this.isWaiting('data')) return <LoadingSpinner size="large" containerStyle={this.style('notice')} />;
-        const { hasLoadFailed, hasSearchFailed } = this.getState();
+        const { foundIDs, specialties, hasLoadFailed, hasSearchFailed } = this.getState();
         return (
           <View style={this.style('results')}>
             {(hasLoadFailed || hasSearchFailed) && (
@@ -209,7 +209,9 @@ export const SelectPracticePage = pageFactory(
                 onPress={this.onTryAgain}
               />
             )}
-            {this.renderDataSource()}
+            <View role={!foundIDs && specialties.length > 0 ? 'tree' : undefined} style={this.style('results')}>
+              {this.renderDataSource()}
+            </View>
           </View>
         );
       }

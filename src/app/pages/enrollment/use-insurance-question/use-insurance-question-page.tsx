@@ -26,7 +26,7 @@ export const UseInsuranceQuestionPage = pageFactory(
   'UseInsuranceQuestionPage',
   {
     mixins: [InsuranceActions],
-    navigation: { enrollment: { area: 'nli', title: 'Welcome', next: { flow: 'patientHome' } } },
+    navigation: { enrollment: { area: 'nli', title: { term: 'welcome' }, next: { flow: 'patientHome' } } },
   },
   ({ Parent }) =>
     class UseInsuranceQuestionPage extends Parent {
@@ -64,7 +64,7 @@ export const UseInsuranceQuestionPage = pageFactory(
         const { currentUser, declinesInsurance } = this.getState();
         const firstName = currentUser?.first_name ?? '';
         const header = this.getPageHeaderProps({
-          pageTitle: `Enter ${firstName}'s Insurance Information`,
+          pageTitle: this.langTerm('enter_names_insurance_information', { firstName }),
           pageDescription: this.langTerm('we_understand_every_policy_different'),
         });
         const isWaiting = this.isWaiting('data', 'transition');
@@ -74,19 +74,19 @@ export const UseInsuranceQuestionPage = pageFactory(
             <Form ref={this.setFormReference}>
               <TextField
                 field="insurance"
-                caption="Insurance Company Information"
+                caption={this.langTerm('insurance_company_information')}
                 validate="required"
                 disabled={declinesInsurance}
               />
               <CheckBoxField
                 field="no_insurance"
-                caption={`I do not have or wish to use insurance for ${firstName}`}
+                caption={this.langTerm('no_insurance_for_name', { firstName })}
                 onChange={this.onUseInsuranceChange}
               />
             </Form>
             <NavigationButtons vertical>
               <Button
-                caption={isWaiting ? 'Submitting...' : this.langTerm('continue')}
+                caption={this.langTerm(isWaiting ? 'submitting' : 'continue')}
                 disabled={isWaiting}
                 waiting={isWaiting}
                 onPress={this.onSubmit}

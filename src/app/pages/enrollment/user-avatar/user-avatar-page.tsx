@@ -4,7 +4,7 @@ import { ContainerView } from '#/app/components/container-view/container-view';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { PageHeader } from '#/app/components/page-header/page-header';
 import { UserAvatar } from '#/app/components/user-avatar/user-avatar';
-import { hasAnyEnrollmentPageBeenVisited } from '#/app/pages/enrollment-history';
+import { hasAnyEnrollmentPageBeenVisited } from '#/app/pages/enrollment/enrollment-history';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
@@ -39,13 +39,13 @@ export const UserAvatarPage = pageFactory(
     navigation: {
       account: {
         area: 'account',
-        title: 'About You',
+        title: { term: 'about_you' },
         hasSideMenu: true,
         next: providerHomeOr({ flow: 'patientHome', reset: true }),
       },
       enrollment: {
         area: 'enrollment',
-        step: { caption: 'Account Setup', visible: true },
+        step: { caption: 'account_setup', visible: true },
         hasSideMenu: true,
         next: providerHomeOr({ page: 'SelectPracticePage' }),
         shouldMount: shouldAskForPicture,

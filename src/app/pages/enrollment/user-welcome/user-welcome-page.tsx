@@ -11,8 +11,6 @@ import type { ResolveArgs } from '#/core/component/store-binding';
 import { toLocalDate } from '#/core/dates/dates';
 import { userWelcomePageStyles } from './user-welcome-page-styles';
 
-const TIME_FORMAT = 'ddd, MMMM Do [at] h:mm A';
-
 /** Greets somebody for whom the practice has scheduled a visit, and who must complete an account first. */
 export const UserWelcomePage = pageFactory(
   'UserWelcomePage',
@@ -48,20 +46,20 @@ export const UserWelcomePage = pageFactory(
       override render(): ReactNode {
         const { currentUser, currentPractice, scheduledVisit, provider } = this.getState();
         const patientName = currentUser?.full_name_with_prefix ?? '';
-        const providerName = provider?.full_name || 'your provider';
+        const providerName = provider?.full_name || this.langTerm('your_provider', '{_term}');
         const time = scheduledVisit?.scheduled_at
-          ? toLocalDate(scheduledVisit.scheduled_at).format(TIME_FORMAT)
+          ? this.writeDate(toLocalDate(scheduledVisit.scheduled_at), 'invitation')
           : 'N/A';
         const header = this.getPageHeaderProps({
-          pageTitle: `Create an Account with ${currentPractice?.name ?? ''}`,
-          pageDescription: `${patientName}'s appointment with ${providerName} is scheduled for ${time}`,
+          pageTitle: this.langTerm('create_account_with_practice', { practiceName: currentPractice?.name ?? '' }),
+          pageDescription: this.langTerm('patients_appointment_is_scheduled', { patientName, providerName, time }),
         });
         return super.render(
           <ContainerView layoutContext="main">
             <PageHeader {...header} />
             <UserAvatar user={provider} size="medium" wrapperStyle={this.style('avatar')} />
             <AdvancedText style={this.style('pageDescriptionText')}>
-              You must complete an account in order to confirm this visit and see the provider.
+              {this.langTerm('complete_account_to_confirm_visit')}
             </AdvancedText>
             <NavigationButtons vertical>
               <Button eventID="createAccount" caption={this.langTerm('continue')} onPress={this.onNext} />

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { isSameID } from '#/api/translators/entries';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
@@ -10,10 +9,12 @@ import { NavigationButtons } from '#/app/components/navigation-buttons/navigatio
 import { PageHeader } from '#/app/components/page-header/page-header';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import { hasProviderAsPrimaryRole, isPatientUser } from '#/core/domain/roles';
 import { getStateName, stateList, type USState } from '#/core/domain/us-states';
 import { get } from '#/core/utils/records';
 import { escapeValidatorValue } from '#/core/validation/specification';
+import { type Locale, langTerm } from '#/locales/terms';
 import type { EntryArgs } from '#/navigation/route-entry';
 import { links } from '#/phone/links';
 import { geolocation } from '#/phone/location';
@@ -38,8 +39,10 @@ function listServedStates(practice: PracticeRecord | undefined): USState[] {
   return (served?.state ?? []).map((state) => ({ state, name: getStateName(state) ?? state }));
 }
 
-function joinNames(names: string[]): string {
-  return names.map((name, index) => (index > 0 && index === names.length - 1 ? `and ${name}` : name)).join(', ');
+function joinNames(names: string[], locale: Locale): string {
+  return names
+    .map((name, index) => (index > 0 && index === names.length - 1 ? langTerm(locale, 'and_name', { name }) : name))
+    .join(', ');
 }
 
 function mustVerifyLocation({ direction, state, selectors }: EntryArgs): boolean {
@@ -170,7 +173,10 @@ export const VerifyLocationPage = pageFactory(
         if (locationCheckFailed) {
           const names = this.getServedStates().map(({ name }) => name);
           const stateWord = this.langTerm(names.length === 1 ? 'us_state' : 'us_states');
-          return this.langTerm('sorry_no_location_served_apple', { stateWord, stateList: joinNames(names) });
+          return this.langTerm('sorry_no_location_served_apple', {
+            stateWord,
+            stateList: joinNames(names, this.getCurrentLocale()),
+          });
         }
         if (needsGPS) return this.langTerm('check_location_permission_apple');
         if (forceGeoBlock) return this.langTerm('where_you_be_located_at_visit_time');
@@ -195,11 +201,7 @@ export const VerifyLocationPage = pageFactory(
               onChange={this.onStateChange}
             />
             {!allLocations && !forceGeoBlock && (
-              <AdvancedText style={this.style('notice')}>
-                {
-                  "Didn't find your state?\nDon't worry, check back at any time to see if we added services in your state."
-                }
-              </AdvancedText>
+              <AdvancedText style={this.style('notice')}>{this.langTerm('did_not_find_your_state')}</AdvancedText>
             )}
             <CheckBoxField
               field="agree"

@@ -12,7 +12,7 @@ import { pageFactory } from '#/app/pages/page-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { cancelVisit } from '#/core/domain/cancel-visit';
 import { isVisitImpending } from '#/core/domain/visit-states';
-import { DataSource } from '#/mixins/data-source';
+import { DataSource } from '#/mixins/data-source/data-source';
 import type { DataSourceRowArgs } from '#/mixins/data-source/data-source-types';
 import type { VisitRecord } from '#/store/records/visit';
 import { enterUpcomingVisits, loadPatientVisits } from './upcoming-visit-entry';

@@ -51,6 +51,7 @@ export const AttachmentsPage = pageFactory(
             <View style={this.style('tiles')}>
               <AttachmentsFragment
                 ref={this.attachmentsFragment}
+                showEmptyMessage
                 showUploadControls={false}
                 onUploadStarted={this.onUploadStarted}
                 onUploadEnded={this.onUploadEnded}

@@ -7,7 +7,7 @@ import type { PageEntry } from '#/app/pages/page-types';
 import { requireVisit } from '#/app/pages/provider/require-visit';
 import type { StoreUpdate } from '#/core/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
-import { isVisitEndedState } from '#/core/domain/visit-states';
+import { isVisitEndedState, isVisitStartedBy } from '#/core/domain/visit-states';
 
 /** A visit stays "confirmed" when its start breaks off halfway. */
 const STARTABLE_STATES = ['submitted', 'confirmed'];
@@ -39,8 +39,8 @@ export const VisitInfoPage = pageFactory(
       private showVisitEnded(): void {
         void this._closeCancelVisitNotice?.();
         this.showAlertModal({
-          title: 'Notice',
-          message: 'Visit has ended',
+          title: this.langTerm('notice'),
+          message: this.langTerm('visit_has_ended'),
           onClose: () =>
             this.runHandler(() => this.navigateTo({ flow: 'providerHome', page: 'WaitingRoomPage', reset: true })),
         });
@@ -60,7 +60,7 @@ export const VisitInfoPage = pageFactory(
             page: 'AttachmentsPage',
           },
           {
-            caption: 'Patient Details',
+            caption: this.langTerm('patient_details'),
             icon: 'profile',
             eventID: 'profile',
             page: 'PatientChartPage',
@@ -70,13 +70,15 @@ export const VisitInfoPage = pageFactory(
       }
 
       override getPageButtons(): SummaryButton[] {
-        const { visit, isPatient } = this.getState();
+        const { visit, isPatient, user } = this.getState();
         if (isPatient) return [this.getDownloadButton()];
-        if (!visit || !this.isCurrentFlow('providerHome') || !STARTABLE_STATES.includes(visit.state ?? '')) return [];
+        if (!visit || !this.isCurrentFlow('providerHome')) return [];
+        // The answer to a start can be lost while the patient is being called.
+        if (!STARTABLE_STATES.includes(visit.state ?? '') && !isVisitStartedBy(visit, user?.id)) return [];
         return [
-          { caption: 'Start Visit', eventID: 'start_visit', onPress: () => this.startVisit(visit) },
+          { caption: this.langTerm('start_visit'), eventID: 'start_visit', onPress: () => this.startVisit(visit) },
           {
-            caption: 'Decline Visit',
+            caption: this.langTerm('decline_visit'),
             theme: 'cancel',
             type: 'link',
             eventID: 'deny_visit',

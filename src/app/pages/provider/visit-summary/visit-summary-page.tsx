@@ -14,7 +14,7 @@ const visitSummaryPageStyles = ombrixStyleFactory('app/pages/provider/visit-summ
 const entry = {
   pageType: 'summary',
   area: 'visit',
-  title: 'Visit Summary',
+  title: { term: 'visit_summary' },
   willMount: requireVisit,
 } satisfies PageEntry;
 

@@ -7,7 +7,7 @@ export const visitSurveyPageStyles = ombrixStyleFactory(
     questionCaption: {
       fontSize: theme.FONT_SIZE_SMALL,
       textAlign: 'center',
-      paddingHorizontal: theme.DEFAULT_PADDING / 2,
+      paddingHorizontal: theme.DEFAULT_PADDING,
     },
     shareRow: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: theme.DEFAULT_PADDING },
   }),

@@ -19,6 +19,7 @@ import { isHistoricalVisit, isVisitActive } from '#/core/domain/visit-states';
 import type { IconName } from '#/core/icons/icon-map';
 import { isFilled } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
+import { VideoChatActions } from '#/mixins/video-chat-actions';
 import { type ShareTarget, share } from '#/phone/share';
 import type { ID } from '#/store/records/id';
 import type { AnswerRecord } from '#/store/records/question';
@@ -34,6 +35,7 @@ export const VisitSurveyPage = pageFactory(
   'VisitSurveyPage',
   {
     styles: visitSurveyPageStyles,
+    mixins: [VideoChatActions],
     navigation: {
       visit: {
         pageType: 'enrollment',
@@ -97,7 +99,10 @@ export const VisitSurveyPage = pageFactory(
         await this.navigateNext();
       }
 
-      saveVisitSurveyAction(visitID: ID, visitSurveyID: ID, data: AnswerRecord[]) {
+      async saveVisitSurveyAction(visitID: ID, visitSurveyID: ID, data: AnswerRecord[]) {
+        const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, visitID));
+        // The hanging up may not have reached the server, which takes ratings only of a visit that is over.
+        if (visit && isVisitActive(visit)) await this.endVisitAction(visit).catch(() => {});
         return this.ombrixAPI('saveVisitSurvey', { visitID, visitSurveyID, data });
       }
 

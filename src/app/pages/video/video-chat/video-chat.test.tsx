@@ -4,6 +4,7 @@ import { replaceFacility } from '#/phone/facility';
 import { wakeLock } from '#/phone/wake-lock';
 import type { StoreDataPayload } from '#/store/data-store';
 import type { VisitRecord } from '#/store/records/visit';
+import { pass } from '#/testing/fake-time';
 import { installMemoryVideo } from '#/testing/memory-video';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
@@ -36,7 +37,6 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 const isShown = (text: RegExp) => screen.queryByText(text) !== null;
 async function press(name: string) {
   await userEvent.press(screen.getByRole('button', { name }));

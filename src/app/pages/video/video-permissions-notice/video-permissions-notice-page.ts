@@ -17,7 +17,7 @@ export const VideoPermissionsNoticePage = pageFactory(
       visit: {
         pageType: 'notice',
         area: 'visit',
-        title: 'Video Permission Notice',
+        title: { term: 'video_permission_notice' },
         hasSideMenu: false,
         next: { flow: 'visit', page: 'VideoChatPage', reset: true },
         willMount: async ({ NEXT_ROUTE }) => ((await hasAccess()) ? NEXT_ROUTE : true),
@@ -31,8 +31,8 @@ export const VideoPermissionsNoticePage = pageFactory(
         const name = practice?.name || settings.productName;
         return super.resolveProps({
           ...props,
-          pageTitle: 'Permissions',
-          pageDescription: `${name} will now ask for your permission to access camera and/or microphone in order to establish video call.`,
+          pageTitle: this.langTerm('permissions'),
+          pageDescription: this.langTerm('video_permission_notice_description', { name }),
           pageIcon: 'mobile-message-sms',
           pageIconStyle: this.style('iconStyle'),
           buttonCaption: 'OK!',

@@ -14,7 +14,7 @@ import { choosePatientStyles } from './choose-patient-styles';
 const entry = {
   pageType: 'patient-home',
   area: 'selectPatient',
-  title: 'Select a Patient',
+  title: { term: 'select_a_patient_title' },
   firstInFlow: true,
 } satisfies PageEntry;
 

@@ -16,7 +16,7 @@ export const JoinAppointmentPage = pageFactory(
   'JoinAppointmentPage',
   {
     styles: joinAppointmentPageStyles,
-    navigation: { requestVisit: { area: 'requestForm', title: 'Join Appointment' } },
+    navigation: { requestVisit: { area: 'requestForm', title: { term: 'join_appointment' } } },
   },
   ({ Parent }) =>
     class JoinAppointmentPage extends Parent {
@@ -46,18 +46,25 @@ export const JoinAppointmentPage = pageFactory(
             <View style={this.style('information')}>
               <Icon icon="schedule" style={this.style('noticeIcon')} />
               <AdvancedText style={this.style('noticeText')}>
-                {` ${patient?.full_name ?? ''}'s VISIT IS STARTING `}
+                {this.langTerm('patients_visit_is_starting', { patientName: patient?.full_name ?? '' })}
               </AdvancedText>
               <AdvancedText style={this.style('noticeText')}>
-                {`You can now join you visit with  ${provider?.full_name_with_prefix ?? ''}`}
+                {this.langTerm('join_appointment_with_provider', {
+                  providerName: provider?.full_name_with_prefix ?? '',
+                })}
               </AdvancedText>
             </View>
             <UserCard user={provider} size="large" />
             <NavigationButtons vertical>
-              <Button eventID="joinVisitNow" caption="Join Now" leftIcon="video-camera" onPress={this.onJoinVisitNow} />
+              <Button
+                eventID="joinVisitNow"
+                caption={this.langTerm('join_appointment_now')}
+                leftIcon="video-camera"
+                onPress={this.onJoinVisitNow}
+              />
               <Button
                 eventID="joinVisitLater"
-                caption="Join Later"
+                caption={this.langTerm('join_appointment_later')}
                 type="link"
                 onPress={this.hideJoinAppointmentView}
               />

@@ -10,6 +10,7 @@ import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { getDateFormat } from '#/core/dates/written-dates';
 import { isVisitScheduled, isVisitUnscheduled } from '#/core/domain/visit-states';
 import { isFilled } from '#/core/utils/records';
 import type { InstanceOf } from '#/framework/component/types';
@@ -53,9 +54,9 @@ export const ScheduleVisitPage = pageFactory(
     styles: scheduleVisitPageStyles,
     mixins: [ProviderActions],
     navigation: {
-      scheduleVisit: { ...entry, title: 'Schedule a Visit' },
-      confirmVisit: { ...entry, title: 'Confirm visit' },
-      editVisit: { ...entry, title: 'Update Scheduled Visit' },
+      scheduleVisit: { ...entry, title: { term: 'schedule_a_visit' } },
+      confirmVisit: { ...entry, title: { term: 'confirm_visit_title' } },
+      editVisit: { ...entry, title: { term: 'update_scheduled_visit' } },
     },
   },
   ({ Parent }) =>
@@ -182,6 +183,7 @@ export const ScheduleVisitPage = pageFactory(
               <SchedulingTimeField
                 ref={this.time}
                 field="time"
+                format={getDateFormat(this.getCurrentLocale(), 'timeSlot')}
                 caption={this.langTerm('time', '{^^term}')}
                 timeSlots={this.memoize(listTimesOfDay, highlightedDates, selectedDate)}
                 selectedTimeSlots={asList(selectedTime)}

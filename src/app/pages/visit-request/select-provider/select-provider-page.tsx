@@ -12,7 +12,7 @@ import { ProviderFilterBar } from '#/app/components/provider-filter-bar/provider
 import { pageFactory } from '#/app/pages/page-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isVisitUnscheduled, isVisitUnsubmitted } from '#/core/domain/visit-states';
-import { DataSource } from '#/mixins/data-source';
+import { DataSource } from '#/mixins/data-source/data-source';
 import type {
   DataSourceFooterArgs,
   DataSourceRowArgs,

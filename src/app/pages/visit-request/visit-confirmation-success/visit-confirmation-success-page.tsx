@@ -10,13 +10,12 @@ import { VisitNotificationPreferencesModal } from '#/app/modals/patient/visit-no
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
 import type { ResolveArgs, StoreUpdate } from '#/core/component/store-binding';
-import { dayjs } from '#/core/dates/dayjs';
 import { isVisitCanceled } from '#/core/domain/visit-states';
 import { visitConfirmationSuccessStyles } from './visit-confirmation-success-styles';
 
 const entry = {
   area: 'requestForm',
-  title: 'Confirmation succcess',
+  title: { term: 'confirmation_success' },
   hasSideMenu: false,
   next: ({ state, selectors }) => {
     const visit = selectors.getCurrentVisit(state);
@@ -59,7 +58,7 @@ export const VisitConfirmationSuccessPage = pageFactory(
 
       renderScheduledVisitView(time: string): ReactNode {
         const line = this.style('line');
-        const date = dayjs(time).format('MMMM Do YYYY [at] h:mm A');
+        const date = this.writeDate(time, 'booking');
         return (
           <>
             <Icon icon="stopwatch" containerStyle={this.style('stopwatchContainer')} style={this.style('stopwatch')} />

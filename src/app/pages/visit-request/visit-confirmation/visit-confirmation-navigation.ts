@@ -32,7 +32,7 @@ async function findOpenStep(args: EntryArgs): Promise<RouteRequest | undefined> 
 const entry = {
   parentPage: VisitSubmitting,
   area: 'requestForm',
-  title: 'Confirmation',
+  title: { term: 'confirmation' },
   willMount: (args) => requireVisitType(args) ?? requireTime(args),
 } satisfies PageEntry;
 

@@ -13,11 +13,10 @@ import { ProviderRow } from '#/app/components/provider-row/provider-row';
 import { VerbiageView } from '#/app/components/verbiage-view/verbiage-view';
 import { answerToText, withFormerQuestions } from '#/app/components/visit-info-fragment/answered-questions';
 import { VisitPriceRow } from '#/app/components/visit-price-row/visit-price-row';
-import { InsuranceIssueModal } from '#/app/modals/patient/insurance-issue-modal/insurance-issue-modal';
+import { InsuranceIssueModal } from '#/app/modals/common/insurance-issue-modal/insurance-issue-modal';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageName } from '#/core/component/route-names';
 import type { ResolveArgs } from '#/core/component/store-binding';
-import { dayjs } from '#/core/dates/dayjs';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import { isFilled } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
@@ -208,7 +207,7 @@ export const VisitConfirmationPage = pageFactory(
             caption: this.langTerm('schedule_visit'),
             testID: 'scheduleVisitEdit',
             editPage: !state.unschedulableForPatients && 'ScheduleVisitPage',
-            content: this.renderText(scheduledAt && dayjs(scheduledAt).format('dddd, MMMM Do [at] h:mm a')),
+            content: this.renderText(scheduledAt && this.writeDate(scheduledAt, 'appointment')),
           },
           {
             caption: this.langTerm('pharmacy'),

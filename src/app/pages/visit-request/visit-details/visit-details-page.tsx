@@ -36,7 +36,7 @@ const KINDS_WITHOUT_INNER_CAPTION = new Set<unknown>([
 const entry = {
   pageType: 'visit-details',
   area: 'requestForm',
-  title: "What's wrong?",
+  title: { term: 'whats_wrong_title' },
   next: { page: 'GeneralAllergiesQuestionPage' },
   willMount: requireVisitType,
 } satisfies PageEntry;

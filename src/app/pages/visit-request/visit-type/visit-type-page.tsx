@@ -11,7 +11,7 @@ import type { ID } from '#/store/records/id';
 import { stayOnFailure } from '../entry-checks';
 import { chooseVisitType, loadVisitTypes } from './visit-type-choice';
 
-const entry = { pageType: 'patient-home', area: 'visitType', title: 'Visit Type' } satisfies PageEntry;
+const entry = { pageType: 'patient-home', area: 'visitType', title: { term: 'visit_type' } } satisfies PageEntry;
 
 export const VisitTypePage = pageFactory(
   'VisitTypePage',

@@ -9,7 +9,7 @@ import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner
 import { mixinFactory } from '#/core/component/component-factory';
 import type { Mixin } from '#/framework/component/types';
 import type { Style, StyleValue } from '#/framework/theme/style';
-import { defineDataSourceLoading } from './data-source/data-source-loading';
+import { defineDataSourceLoading } from './data-source-loading';
 import type {
   DataSourceEmptyArgs,
   DataSourceFooterArgs,
@@ -17,7 +17,7 @@ import type {
   DataSourcePartArgs,
   DataSourceRowArgs,
   DataSourceSectionArgs,
-} from './data-source/data-source-types';
+} from './data-source-types';
 
 const defineDataSource = <Item,>() =>
   mixinFactory(

@@ -1,5 +1,5 @@
+import type { VideoEventPayloads, VideoStreamRecord } from '#/mixins/video-event-types';
 import type { ID } from '#/store/records/id';
-import type { VideoEventPayloads, VideoStreamRecord } from './video-event-types';
 
 const SAMPLE_WINDOW = 1000;
 const CHECK_INTERVAL = 250;

@@ -1,19 +1,19 @@
 import { mixinFactory } from '#/core/component/component-factory';
 import type { SignalTarget, VideoServices } from '#/core/component/video-services';
-import { platform } from '#/phone/platform';
-import { video } from '#/phone/video/video';
-import type { IncomingSignal } from '#/phone/video/video-types';
-import type { ID, RecordOrID } from '#/store/records/id';
-import { ActiveSpeaker } from './active-speaker';
-import type { Emitter, EventAddress, EventArguments, EventName } from './events';
+import type { Emitter, EventAddress, EventArguments, EventName } from '#/mixins/events';
 import type {
   AudioLevelEvent,
   SessionEvent,
   StreamEvent,
   VideoSessionRecord,
   VideoStreamRecord,
-} from './video-event-types';
-import { VideoEvents } from './video-events';
+} from '#/mixins/video-event-types';
+import { VideoEvents } from '#/mixins/video-events';
+import { platform } from '#/phone/platform';
+import { video } from '#/phone/video/video';
+import type { IncomingSignal } from '#/phone/video/video-types';
+import type { ID, RecordOrID } from '#/store/records/id';
+import { ActiveSpeaker } from './active-speaker';
 import { readSignal, writeSignal } from './video-signals';
 
 const EVENT_GROUP = /^video(Session|Publisher|Subscriber)/;

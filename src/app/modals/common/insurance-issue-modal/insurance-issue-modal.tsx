@@ -40,7 +40,9 @@ export const InsuranceIssueModal = componentFactory(
         return (
           <>
             {this.renderMessage()}
-            <AdvancedText style={this.style('contentText', 'contactText')}>{`Contact ${insurer}`}</AdvancedText>
+            <AdvancedText style={this.style('contentText', 'contactText')}>
+              {this.langTerm('contact_insurer', { insurer })}
+            </AdvancedText>
             <View style={this.style('phoneRow')}>
               <Icon icon="phone-ringing" style={this.style('phoneIcon')} />
               <Link

@@ -2,7 +2,7 @@ import { alertModalStyles } from '#/app/modals/alert-modal/alert-modal-styles';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 export const insuranceIssueModalStyles = ombrixStyleFactory(
-  'app/modals/patient/insurance-issue-modal/insurance-issue-modal-styles',
+  'app/modals/common/insurance-issue-modal/insurance-issue-modal-styles',
   (theme) => ({
     contactText: { ...theme.FONT_SEMIBOLD, marginTop: 0.75 * theme.DEFAULT_PADDING },
     phoneRow: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: theme.DEFAULT_PADDING / 2 },

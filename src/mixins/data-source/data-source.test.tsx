@@ -1,13 +1,14 @@
-import { act, fireEvent, screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { createRef, type ReactNode } from 'react';
 import { Text } from 'react-native';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import { createResolvable, type Resolvable } from '#/core/utils/promises';
 import type { InstanceOf } from '#/framework/component/types';
+import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { DataSource } from './data-source';
-import type { DataSourceListArgs, DataSourceRowArgs, LoadAnswer, LoadRequest } from './data-source/data-source-types';
+import type { DataSourceListArgs, DataSourceRowArgs, LoadAnswer, LoadRequest } from './data-source-types';
 
 interface Doctor {
   id: number;
@@ -65,7 +66,6 @@ const Doctors = componentFactory(
 const doctors = (...ids: number[]): Doctor[] => ids.map((id) => ({ id }));
 const ALL = doctors(1, 2, 3, 4, 5, 6);
 const shown = () => screen.queryAllByTestId('doctor').map((row) => row.props.children);
-const settle = (milliseconds = 60) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
 async function show(props: Partial<DoctorsProps> = {}) {
   const calls: { request: LoadRequest<Doctor>; result: Resolvable<LoadAnswer<Doctor>> }[] = [];
@@ -78,7 +78,7 @@ async function show(props: Partial<DoctorsProps> = {}) {
   const element = (list: Doctor[]) => <Doctors ref={ref} doctors={list} fetch={fetch} {...props} />;
   renderComponent(element(ALL));
   expect(screen.getByText('Loading')).toBeOnTheScreen();
-  await settle();
+  await pass(60);
   const host = ref.current;
   if (!host) throw new Error('Not mounted');
   return {
@@ -86,15 +86,15 @@ async function show(props: Partial<DoctorsProps> = {}) {
     calls,
     async answer(call: number, ids: number[], totalInSet = 6) {
       calls[call]?.result.resolve({ items: doctors(...ids), total: 9, totalInSet });
-      await settle();
+      await pass(60);
     },
     async load(options?: Parameters<typeof host.dataSourceLoadItems>[0]) {
       void host.dataSourceLoadItems(options);
-      await settle();
+      await pass(60);
     },
     async change(list: Doctor[]) {
       screen.rerender(element(list));
-      await settle();
+      await pass(60);
     },
   };
 }
@@ -167,24 +167,24 @@ test('a failed page leaves the rows and is asked for again only after a rest', a
   await answer(0, [1, 2]);
   const reachEnd = async () => {
     fireEvent(screen.getByTestId('dataSourceList'), 'endReached', { distanceFromEnd: 0 });
-    await settle();
+    await pass(60);
   };
   await reachEnd();
   calls[1]?.result.reject(new Error('Offline'));
-  await settle();
+  await pass(60);
   expect(warn).toHaveBeenCalledWith('Error loading DataSource items for Doctors: Error: Offline');
   expect(shown()).toEqual([1, 2]);
   await reachEnd();
   expect(calls).toHaveLength(2);
-  await settle(1000);
+  await pass(1000);
   await reachEnd();
   await answer(2, [3]);
   expect(shown()).toEqual([1, 2, 3]);
 
   const outcome = host.dataSourceLoadItems({ loadType: 'refresh', silent: false }).catch(String);
-  await settle();
+  await pass(60);
   calls[3]?.result.reject(new Error('Offline'));
-  await settle();
+  await pass(60);
   expect(await outcome).toBe('Error: Offline');
   warn.mockRestore();
 });

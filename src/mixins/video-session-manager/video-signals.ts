@@ -1,8 +1,8 @@
 import { parseConnectionData } from '#/core/domain/video-events';
 import { get } from '#/core/utils/records';
+import type { VideoSignal, VideoSignalEvent } from '#/mixins/video-event-types';
 import type { IncomingSignal } from '#/phone/video/video-types';
 import type { ID } from '#/store/records/id';
-import type { VideoSignal, VideoSignalEvent } from './video-event-types';
 
 /** These mute or remove people, so only the visit's provider may send them. */
 const PROVIDER_SIGNALS: unknown[] = [

@@ -1,0 +1,118 @@
+import type { Locator } from '@playwright/test';
+import type { PageName } from '#/core/component/route-names';
+import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
+import { expect, test } from '../harness/journey';
+import { shownPage, signIn } from '../steps/sign-in';
+
+const READERS = [
+  {
+    email: 'spanish@example.test',
+    titles: {
+      patient: 'Seleccione un paciente',
+      type: 'Tipo de consulta',
+      provider: 'Seleccione un médico',
+      details: '¿Qué le ocurre?',
+      schedule: 'Programar consulta',
+      confirmation: 'Confirmación',
+      account: 'Mi cuenta',
+    },
+    words: { select: 'Seleccionar', schedule: 'Programar', next: 'Continuar', logout: 'Cerrar sesión', yes: 'Sí' },
+    age: /Femenino, \d+ años/,
+    missingAnswer: 'Falta responder',
+    freeDay: /^\S+ \d+ de [a-z]+ de \d{4}, Disponible$/,
+    appointment: /\d+ de [a-z]+, \d+:\d\d [ap]m/,
+  },
+  {
+    email: 'russian@example.test',
+    titles: {
+      patient: 'Выберите пациента',
+      type: 'Тип приёма',
+      provider: 'Выберите врача',
+      details: 'Что вас беспокоит?',
+      schedule: 'Запись на приём',
+      confirmation: 'Подтверждение',
+      account: 'Мой аккаунт',
+    },
+    words: { select: 'Выбрать', schedule: 'Запись', next: 'Продолжить', logout: 'Выйти', yes: 'Да' },
+    age: /Женский, \d+ (лет|год)/,
+    missingAnswer: 'Нужен ответ',
+    freeDay: /^[а-я]+, \d+ [а-я]+ \d{4}, Доступ/,
+    appointment: /\d+ [а-я]+ в \d+:\d\d/,
+  },
+];
+
+/** The texts that are shortened by an ellipsis, or reach beyond the screen or a box that clips them. */
+function cutOffTexts(area: Locator): Promise<string[]> {
+  return area.evaluate((root) => {
+    const isCutOff = (text: Element) => {
+      if (getComputedStyle(text).overflow !== 'visible' && text.scrollHeight > text.clientHeight + 1) return true;
+      const range = document.createRange();
+      range.selectNodeContents(text);
+      const { left, right } = range.getBoundingClientRect();
+      for (let box: Element | null = text; box; box = box.parentElement) {
+        const edges = box.getBoundingClientRect();
+        const clips = getComputedStyle(box).overflowX !== 'visible';
+        if (clips && (left < edges.left - 1 || right > edges.right + 1)) return true;
+      }
+      return left < 0 || right > innerWidth;
+    };
+    const texts = [...root.querySelectorAll('[dir="auto"]')].filter(
+      (text) => text.textContent && text.checkVisibility(),
+    );
+    return texts.filter(isCutOff).map((text) => text.textContent);
+  });
+}
+
+async function expectWhole(area: Locator): Promise<void> {
+  await expect.poll(() => cutOffTexts(area)).toEqual([]);
+}
+
+for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of READERS) {
+  test(`${email} reads whole captions in her language until she signs out`, async ({ platform, openPhone }) => {
+    const page = await openPhone(platform.practice(DEMO_HANDLE));
+    const press = (area: Locator, name: string | RegExp) => area.getByRole('button', { name }).last().click();
+    const read = async (name: PageName, title: string, content?: string | RegExp) => {
+      const shown = shownPage(page, name);
+      const header = page.getByTestId('headerBar').filter({ hasText: title });
+      await expect(header).toBeVisible();
+      await expect(shown).toContainText(content ?? /./);
+      await expectWhole(header);
+      await expectWhole(shown);
+      return shown;
+    };
+    await signIn(page, { email, password: PRACTICE_PASSWORD });
+
+    await (await read('ChoosePatientPage', titles.patient, age)).getByText(age).click();
+    const types = await read('VisitTypePage', titles.type, words.select);
+    await press(types.getByRole('treeitem').filter({ hasText: 'Follow-up' }), words.select);
+    await press(await read('SelectProviderPage', titles.provider, words.schedule), words.schedule);
+
+    const details = await read('VisitDetailsPage', titles.details, words.next);
+    await details.getByRole('textbox').first().fill('…');
+    await press(details, words.next);
+    await expect(page.getByTestId('toast')).toContainText(missingAnswer);
+    await details.getByRole('textbox').last().fill('…');
+    await press(details, words.next);
+
+    await press(shownPage(page, 'ScheduleVisitPage'), freeDay);
+    const schedule = await read('ScheduleVisitPage', titles.schedule, /\d:\d\d/);
+    await schedule
+      .getByTestId(/^timeSlot/)
+      .last()
+      .click();
+    await press(schedule, words.next);
+    await read('VisitConfirmationPage', titles.confirmation, appointment);
+
+    const menu = page.getByTestId('sideMenu');
+    await page.getByTestId('openSideMenu').click();
+    await expectWhole(menu);
+    await press(menu, titles.account);
+    await read('PersonalInfoPage', titles.account);
+
+    await page.getByTestId('openSideMenu').click();
+    await press(menu, words.logout);
+    await expectWhole(page.getByRole('alertdialog'));
+    await press(page.getByRole('alertdialog'), words.yes);
+    await expect(shownPage(page, 'LoginPage').getByRole('button', { name: 'Sign In' })).toBeVisible();
+  });
+}

@@ -1,0 +1,188 @@
+import { inspect } from 'node:util';
+import type { Page } from '@playwright/test';
+import { addressOf, expect, test } from '../harness/journey';
+import { chooseOption, fillPersonalInfo } from '../steps/enrollment';
+import { agreeAndSubmit, beginRequest, continueFromDetails, REASON_QUESTION } from '../steps/request-visit';
+import { register, shownPage, signIn, signOut } from '../steps/sign-in';
+import { answer, endCall, expectMovingPicture, joinCall } from '../steps/video-visit';
+import { openVisitHistory, openWaitingVisit, tapVisit, visitRows } from '../steps/waiting-room';
+import { attachPicture } from '../visit-request/clinic';
+import { findRunningApp } from './running-app';
+
+const FIRST_PASSWORD = 'first-password-7391';
+const NEW_PASSWORD = 'second-password-4826';
+const INTAKE = { reason: 'Blisters', medicine: 'Valacyclovir', choice: 'Forearm' };
+const TOKEN_FIELD = /"(\w*token)":"([^"]+)"/g;
+
+const toText = (value: unknown) =>
+  inspect(value, { depth: null, maxArrayLength: null, maxStringLength: null, breakLength: Number.POSITIVE_INFINITY });
+
+/** Those of the texts that stand in the record, in the clear or as a link or a header would carry them. */
+function foundIn(record: string, texts: string[]): string[] {
+  const spellings = (text: string) => [text, encodeURIComponent(text), btoa(text).replace(/.?=+$/, '')];
+  return texts.filter((text) => spellings(text).some((spelling) => record.includes(spelling)));
+}
+
+/** What the phones let out, and the tokens that they were given, by the names of their fields. */
+function watchPhones() {
+  const seen = { console: '', analytics: '', errorReports: '', recordedActions: '' };
+  const tokens = new Map<string, string>();
+
+  const prepare = async (page: Page) => {
+    page.on('console', async (message) => {
+      seen.console += message.text();
+      const values = await Promise.allSettled(message.args().map((value) => value.jsonValue()));
+      seen.console += toText(values);
+    });
+    page.on('request', (request) => {
+      const sent = `${request.url()} ${request.postData()}`;
+      if (/\/bulk\/events|\/collect/.test(request.url())) seen.analytics += sent;
+      if (request.url().includes('/errors/')) seen.errorReports += sent;
+    });
+    page.on('response', async (response) => {
+      if (response.request().resourceType() !== 'fetch') return;
+      const text = await response.text().catch(() => '');
+      for (const [, name = '', token = ''] of text.matchAll(TOKEN_FIELD)) tokens.set(token, name);
+    });
+  };
+
+  /** Provokes an error report, and takes what a sign-out or a restart would wipe. */
+  const takeStock = async (page: Page) => {
+    const reported = page.waitForResponse(/\/errors\//);
+    const app = await findRunningApp(page);
+    seen.recordedActions += await app.evaluate(async ({ store, API }) => {
+      void Promise.reject(new Error(`Provoked with ${API.ombrixAPI.getAuthToken()}`));
+      await API.analyticsAPI.flushEventQueue();
+      return JSON.stringify(store.recordedActions);
+    });
+    await reported;
+  };
+  return { seen, tokens, prepare, takeStock };
+}
+
+async function readStoreAndDevice(page: Page): Promise<string> {
+  const app = await findRunningApp(page);
+  const running = await app.evaluate(({ store }) => [store.getState(), store.recordedActions, { ...sessionStorage }]);
+  return toText([running, page.url(), await page.context().storageState({ indexedDB: true })]);
+}
+
+test('the whole road lets no secret out, and signing out leaves nothing of the patient', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  test.slow();
+  provokes(/Provoked with/);
+  const practice = await platform.makePractice({
+    people: { doc: { role: 'physician' } },
+    visitTypes: {
+      general: {
+        questions: [
+          { name: 'medicine', label: 'What do you take?', kind: 'string' },
+          { name: 'place', label: 'Where is it?', kind: 'options', options: [INTAKE.choice, 'Elsewhere'] },
+        ],
+      },
+    },
+  });
+  const email = `rosalind@${practice.handle}.example.test`;
+  const { seen, tokens, prepare, takeStock } = watchPhones();
+  const patient = await openPhone(practice, { prepare });
+
+  await test.step('register and enroll', async () => {
+    await register(patient, { email, password: FIRST_PASSWORD });
+    await (await fillPersonalInfo(patient, 'Rosalind')).getByRole('button', { name: 'Continue' }).click();
+    await shownPage(patient, 'UserAvatarPage').getByRole('button', { name: 'Skip' }).click();
+    await shownPage(patient, 'EnrollmentSuccessPage').getByRole('button', { name: 'Continue' }).click();
+    await expect(shownPage(patient, 'ChoosePatientPage')).toBeVisible();
+    await takeStock(patient);
+    await signOut(patient);
+  });
+
+  await test.step('reset the password and sign in', async () => {
+    await patient.getByRole('button', { name: 'Forgot password?' }).click();
+    await shownPage(patient, 'ForgotPasswordPage').getByLabel('Email Address').fill(email);
+    await patient.getByRole('button', { name: 'Send' }).click();
+    await expect(patient.getByText('Your Email Has Been Sent.')).toBeVisible();
+    await takeStock(patient);
+
+    const link = (await practice.outbox()).find(({ kind }) => kind === 'password_reset')?.link ?? '';
+    for (const [name, value] of new URL(link).searchParams) if (name.endsWith('token')) tokens.set(value, name);
+    await patient.goto(addressOf(link));
+    await patient.getByLabel('Enter New Password', { exact: true }).fill(NEW_PASSWORD);
+    await patient.getByLabel('Re-enter New Password').fill(NEW_PASSWORD);
+    await takeStock(patient);
+    await patient.getByRole('button', { name: 'Update Password' }).click();
+    await signIn(patient, { email, password: NEW_PASSWORD });
+  });
+
+  await test.step('request a visit', async () => {
+    await beginRequest(patient);
+    const details = shownPage(patient, 'VisitDetailsPage');
+    await details.getByLabel(REASON_QUESTION).fill(INTAKE.reason);
+    await details.getByLabel('What do you take?').fill(INTAKE.medicine);
+    await chooseOption(details, 'Where is it?', INTAKE.choice);
+    await attachPicture(patient);
+    await expect(details.getByTestId('attachment')).toBeVisible();
+    await continueFromDetails(patient);
+    await agreeAndSubmit(patient);
+    await answer(patient, 'Your visit has been submitted', 'Okay');
+  });
+
+  const provider = await openPhone(practice, { prepare });
+  await test.step('hold it', async () => {
+    await signIn(provider, practice.people.doc);
+    const info = await openWaitingVisit(provider, 'Rosalind Quinn');
+    for (const text of Object.values(INTAKE)) await expect(info).toContainText(text);
+    await info.getByRole('button', { name: 'Start Visit' }).click();
+    await joinCall(patient);
+    await expectMovingPicture(patient.getByTestId('subscriberVideo'));
+    await takeStock(patient);
+    await takeStock(provider);
+    await endCall(provider);
+    await expect(shownPage(provider, 'VisitSummaryPage')).toContainText('Rosalind Quinn');
+
+    const survey = shownPage(patient, 'VisitSurveyPage');
+    await expect(survey).toBeVisible();
+    for (const stars of await survey.getByRole('radio', { name: '5/5' }).all()) await stars.click();
+    await survey.getByRole('button', { name: 'Done' }).click();
+    await expect(survey).toBeHidden();
+    await tapVisit(visitRows(await openVisitHistory(patient)));
+    await expect(shownPage(patient, 'VisitInfoPage')).toContainText(INTAKE.reason);
+    await patient.getByRole('link', { name: 'Back' }).click();
+  });
+
+  const secrets = [FIRST_PASSWORD, NEW_PASSWORD, practice.people.doc.password, ...tokens.keys()];
+  const answers = Object.values(INTAKE);
+  const rosalind = (await practice.storedUsers()).find((user) => user.email === email);
+  const person = ['Rosalind', 'Quinn', '9 Elm Street', '1990-02-01', email, String(rosalind?.obfuscated_id)];
+
+  for (const phone of [patient, provider]) {
+    await takeStock(phone);
+    expect(foundIn(await readStoreAndDevice(phone), person)).toContain('Rosalind');
+    await signOut(phone);
+    await expect
+      .poll(async () => foundIn(await readStoreAndDevice(phone), [...person, ...answers, ...secrets]))
+      .toEqual([]);
+    await takeStock(phone);
+  }
+
+  // A record that stayed empty, or a token that went unnoticed, would pass every search.
+  expect([...new Set(tokens.values())].sort()).toEqual([
+    'reset_password_token',
+    'secure_authentication_token',
+    'token',
+    'vault_access_token',
+  ]);
+  expect(seen).toEqual({
+    console: expect.stringContaining('Provoked with'),
+    analytics: expect.stringContaining('VisitDetailsPage'),
+    errorReports: expect.stringContaining('Provoked with'),
+    recordedActions: expect.stringContaining('Rosalind'),
+  });
+
+  for (const [place, record] of Object.entries(seen)) {
+    expect.soft(foundIn(record, secrets), `secrets in ${place}`).toEqual([]);
+  }
+  expect.soft(foundIn(seen.console, answers), 'answers in the console').toEqual([]);
+  expect.soft(foundIn(seen.analytics, answers), 'answers in the analytics').toEqual([]);
+});

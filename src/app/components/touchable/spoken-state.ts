@@ -1,0 +1,14 @@
+import { type AccessibilityProps, Platform } from 'react-native';
+
+// A browser allows each role only some states, while a phone's screen reader reads any of them on any control.
+const IN_BROWSER = Platform.OS === 'web';
+
+/** For a button that stays chosen, such as a calendar's day. */
+export function chosenButtonState(chosen: boolean | undefined): AccessibilityProps {
+  return { [IN_BROWSER ? 'aria-pressed' : 'aria-selected']: chosen };
+}
+
+/** For a combobox. A browser reads the value from the text field inside it. */
+export function comboboxValue(text: string): AccessibilityProps {
+  return IN_BROWSER ? {} : { 'aria-valuetext': text };
+}
