@@ -1,22 +1,15 @@
 import type { FrameLocator, Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
+import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 
 const SCENES = '[data-testid^="sceneContainer/"]';
-
-/** Not Playwright's `goBack`, which waits for a load that never comes. */
-const pressBrowserBack = (page: Page) => page.evaluate(() => history.back());
 
 async function expectOnly(app: Page | FrameLocator, name: string): Promise<void> {
   const scenes = app.locator(SCENES);
   const readNames = () => scenes.evaluateAll((all) => all.map(({ dataset }) => dataset.testid?.split('/').at(-1)));
   await expect.poll(readNames).toEqual([name]);
   await expect(scenes).toBeInViewport({ ratio: 0.99 });
-}
-
-async function chooseFromMenu(app: Page | FrameLocator, name: string): Promise<void> {
-  await app.getByTestId('openSideMenu').last().click();
-  await app.getByTestId(`sideMenuItem-${name}`).click();
 }
 
 for (const [device, viewport] of [

@@ -62,7 +62,11 @@ function watchPhones() {
 
 async function readStoreAndDevice(page: Page): Promise<string> {
   const app = await findRunningApp(page);
-  const running = await app.evaluate(({ store }) => [store.getState(), store.recordedActions, { ...sessionStorage }]);
+  const running = await app.evaluate(({ store }) => [
+    store.getState(),
+    store.recordedActions,
+    Object.entries(sessionStorage),
+  ]);
   return toText([running, page.url(), await page.context().storageState({ indexedDB: true })]);
 }
 

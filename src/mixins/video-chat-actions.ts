@@ -2,6 +2,7 @@ import type { VisitTransition } from '#/api/routes/visit-routes';
 import { mixinFactory } from '#/core/component/component-factory';
 import type { ModalCloser } from '#/core/component/modal-context';
 import { dayjs } from '#/core/dates/dayjs';
+import { openCall } from '#/core/domain/open-call';
 import { isVisitImpending, isVisitStartedBy } from '#/core/domain/visit-states';
 import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
@@ -53,7 +54,7 @@ export const VideoChatActions = mixinFactory(
           if (storedState === visit.state || (!isPatient && storedState === 'confirmed')) {
             await this.storeVisitState(visit, state);
           }
-          if (navigate) await this.navigateTo({ flow: 'visit', reset: true });
+          if (navigate) await openCall(this.getApp(), this.getStore(), visit);
           return getStoredVisit();
         } catch (error) {
           const needsPayment = PAYMENT_ERRORS.includes(get(error, 'message', ''));
@@ -149,7 +150,11 @@ export const VideoChatActions = mixinFactory(
       }
 
       private async cancelAndReturnToWaitingRoom(visit: VisitRecord): Promise<void> {
+        const getStay = () => this.getNavigationService().getCurrentRoute()?.stay;
+        const stay = getStay();
         await this.runTransitionAction('endVisit', visit, true);
+        // The provider may be in the next patient's call by now.
+        if (getStay() !== stay) return;
         await this.navigateTo({ flow: 'providerHome', page: 'WaitingRoomPage', reset: true });
       }
     },

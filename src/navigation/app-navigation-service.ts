@@ -1,5 +1,5 @@
 import type { ApplicationServices, LoginResult } from '#/core/component/application-services';
-import type { RouteRequest } from '#/core/component/navigation-services';
+import type { FlowName, PageName, RouteRequest } from '#/core/component/navigation-services';
 import { keyboard } from '#/phone/keyboard';
 import type { DataStore } from '#/store/data-store';
 import { type NavigationResult, NavigationService } from './navigation-service';
@@ -8,6 +8,9 @@ import type { Direction, RouteEntry, RouteInfo } from './route-entry';
 export const LOGIN_ROUTE = { authorizationRequired: 'auth', flow: 'auth', page: 'LoginPage' } as const;
 
 const BRANDING_WAIT_MS = 1500;
+
+const FLOWS_ON_A_VISIT: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit', 'visit'];
+const PAGES_ON_A_VISIT: PageName[] = ['VisitInfoPage', 'VisitSummaryPage', 'AttachmentsPage'];
 
 /** What the navigation service needs of the `Application`. */
 export interface NavigationHost extends ApplicationServices {
@@ -34,6 +37,11 @@ export class AppNavigationService extends NavigationService {
 
   getInitialRoute(): RouteRequest {
     return this.initialRoute;
+  }
+
+  /** For when the session lets go of its visit: going back to that one's pages would show, and write to, the next. */
+  forgetVisitPages(): void {
+    this.forgetPages(({ flow, page }) => FLOWS_ON_A_VISIT.includes(flow) || PAGES_ON_A_VISIT.includes(page));
   }
 
   async admit(route: RouteInfo): NavigationResult {

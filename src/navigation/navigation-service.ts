@@ -136,6 +136,16 @@ export abstract class NavigationService {
     this.isCurrentForgotten = true;
   }
 
+  /** Takes pages out of the history. One that is shown stays, and is forgotten when it is left. */
+  protected forgetPages(isObsolete: (route: RouteInfo) => boolean): void {
+    const current = this.currentRoute;
+    if (current && isObsolete(current)) this.isCurrentForgotten = true;
+    const kept = this.stack.filter((route) => !isObsolete(route));
+    // Pages of one kind may have become neighbours, and a step between them would show no change.
+    this.stack = kept.filter(({ id }, index) => id !== (kept[index + 1] ?? current)?.id);
+    this.currentPlace = this.stack.length;
+  }
+
   resetState(): void {
     this.resetHistory();
     this.currentRoute = null;

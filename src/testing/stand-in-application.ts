@@ -39,7 +39,7 @@ function createNavigation() {
     canShowPage: jest.fn(() => true),
     pageHasSideMenu: () => true,
     hasRouteBeenVisited: () => false,
-    stackPush: jest.fn(),
+    forgetVisitPages: () => {},
   } satisfies NavigationServices;
 }
 

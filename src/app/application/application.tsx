@@ -66,8 +66,8 @@ export const Application = componentFactory(
       onBackButtonPress(): boolean {
         if (this.isModalActive()) this.popAllModals();
         else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
-        else if (this.canNavigateBack()) this.navigateBack().catch(this.showToastError);
-        else return false;
+        else if (!this.canNavigateBack()) return false;
+        else if (this.navigator?.mayGoBack()) this.navigateBack().catch(this.showToastError);
         return true;
       }
 

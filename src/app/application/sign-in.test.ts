@@ -71,13 +71,14 @@ test('a locked account, an outsider and an administrator each get their own answ
 });
 
 test.each([
-  ['a stale token', 'stale', () => {}],
-  ['no network', 'any', goOffline],
-])('a start with %s ends on the sign-in page', async (_case, sessionToken, prepare) => {
+  ['a stale token', 'stale', () => {}, 0],
+  ['no network', 'any', goOffline, 1],
+])('a start with %s ends on the sign-in page', async (_case, sessionToken, prepare, toasts) => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
   await secureStorage.setItem(STORED_KEYS.sessionToken, sessionToken);
   prepare();
   const { app } = await launchApp({ practiceHandle: 'demo', sessionToken });
-  expect(pageOf(app)).toBe(SIGN_IN);
+  expect([pageOf(app), app.getToasts().length]).toEqual([SIGN_IN, toasts]);
   expect(await secureStorage.getItem(STORED_KEYS.sessionToken)).toBeNull();
 });
 

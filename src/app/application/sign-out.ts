@@ -94,6 +94,8 @@ export class SignOut extends KeepAlive {
     if (!this.store.selectors.getMasterUserID(this.store.getState())) return;
     // The refusal of a former session's request, or of a foreign address, says nothing about this session.
     if (findHeader(route.headers, TOKEN_HEADER_NAME) !== this.API.ombrixAPI.getAuthToken()) return;
-    this.logout().catch(this.reportError);
+    // Unexplained, the sign-in page could pass for the outcome of whatever was pressed last.
+    const toast = { type: 'error', message: this.langTerm('session_expired') } as const;
+    this.logout().then(() => this.pushToast(toast), this.reportError);
   }
 }

@@ -226,6 +226,7 @@ test('updates held by a freeze all arrive when it ends', async () => {
       currentScene: undefined,
       stateUpdatesAreFrozen: () => frozen,
       updateHeaderBar() {},
+      mayGoBack: () => true,
       scrollToPosition() {},
     },
   };

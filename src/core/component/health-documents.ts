@@ -51,6 +51,8 @@ export class HealthDocuments extends Forms {
     options: AwaitingOption & VisitLoadOptions = {},
   ): Promise<void> {
     const { awaitingState = 'data' } = options;
+    const formerID = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state));
+    if (visit && visit.id !== formerID) this.getApp().getNavigationService().forgetVisitPages();
     const load = () => loadVisitIntoSession(this, visit, options);
     return awaitingState === false ? load() : this.waitOn(awaitingState, load);
   }

@@ -42,7 +42,7 @@ export type NavigationServices = Pick<
   | 'pageHasSideMenu'
   | 'getFlowSteps'
   | 'hasRouteBeenVisited'
-  | 'stackPush'
+  | 'forgetVisitPages'
 >;
 
 export interface CurrentScene {
@@ -61,6 +61,8 @@ export interface NavigatorServices {
   currentScene: CurrentScene | undefined;
   /** A page calls this after each drawing; only the current page is heard. */
   updateHeaderBar(page: HeaderSource): void;
+  /** Asks the current page as its header bar's link does: false keeps the page. */
+  mayGoBack(): boolean;
   /** Scrolls the current page. */
   scrollToPosition(x: number, y: number, animated?: boolean): void;
   /** Asked only for components that have drawn before. When the freeze ends, call `releaseFrozenUpdates`. */

@@ -1,4 +1,5 @@
 import { DEFAULT_THUMB } from '#/core/assets';
+import { dayjs } from '#/core/dates/dayjs';
 import { calculateAge } from './age';
 import { doesUserHaveAvatar, getTinyAvatar } from './avatars';
 import { formatPhoneNumber, maskEmailAddress, maskPhoneNumber } from './contact-details';
@@ -40,6 +41,10 @@ test.each([
   jest.useFakeTimers({ now: new Date(2025, 5, 15, 12) });
   expect(calculateAge(birthDate)).toBe(age);
   jest.useRealTimers();
+});
+
+test.each(['1 год', '4 года', '5 лет', '11 лет', '12 лет', '21 год', '34 года'])('a Russian age reads "%s"', (age) => {
+  expect(calculateAge(dayjs().subtract(Number.parseInt(age, 10), 'year'), 'ru_RU')).toBe(age);
 });
 
 test.each([

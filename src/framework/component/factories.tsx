@@ -37,6 +37,8 @@ export function isValidComponent(value: unknown): value is ElementOf<ComponentCl
   return typeof value === 'function' && 'getComponentClass' in value;
 }
 
+let classesMade = 0;
+
 /** Makes the `componentFactory` of an application, whose components stand on `Base` unless they name a parent. */
 export function createComponentFactory<Base extends ComponentClass>(Base: Base): ComponentFactory<Base> {
   return (naming: ComponentName, define: Definer<any, ComponentClass>, parentOrOptions: Values = {}): any => {
@@ -47,12 +49,15 @@ export function createComponentFactory<Base extends ComponentClass>(Base: Base):
     const Class = define({ Parent, componentName: name });
     getClassFacts(Class);
 
-    const Element = (props: Values) => {
-      if (!('ref' in props)) return <Host Class={Class} given={props} componentRef={undefined} />;
+    // For hot reload, which swaps one function for another: the key ends the components of the former class, and the
+    // name in lower case lets the reload go on to the modules that extend it.
+    const key = ++classesMade;
+    const element = (props: Values) => {
+      if (!('ref' in props)) return <Host key={key} Class={Class} given={props} componentRef={undefined} />;
       const { ref, ...given } = props;
-      return <Host Class={Class} given={given} componentRef={ref} />;
+      return <Host key={key} Class={Class} given={given} componentRef={ref} />;
     };
-    return Object.assign(Element, { displayName, getComponentClass: () => Class });
+    return Object.assign(element, { displayName, getComponentClass: () => Class });
   };
 }
 

@@ -118,6 +118,7 @@ export const termsQToS = {
   send_invite: 'Send invite',
   send_me_a_text: 'Send me a text',
   send_me_an_email: 'Send me an email',
+  session_expired: 'Your session has expired. Please sign in again.',
   set_availability: 'Set Availability',
   set_your_password: 'Set Your Password',
   set_your_schedule: 'Set your\u00a0schedule',

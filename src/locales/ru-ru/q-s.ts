@@ -120,6 +120,7 @@ export const termsQToS: Translation<typeof english> = {
   send_invite: 'Пригласить',
   send_me_a_text: 'Отправить SMS',
   send_me_an_email: 'Отправить письмо',
+  session_expired: 'Сеанс истёк. Войдите снова.',
   set_availability: 'Задать часы приёма',
   set_your_password: 'Задайте пароль',
   set_your_schedule: 'Задайте своё\u00a0расписание',

@@ -1,5 +1,6 @@
 import { type ReactElement, type ReactNode } from 'react';
 import { Platform, View } from 'react-native';
+import type { HeaderBarProps } from '#/app/components/header-bar/header-bar';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import {
   type AnimatedStyle,
@@ -95,6 +96,11 @@ export const Navigator = componentFactory(
         if (this.props.disableHeader || page.props.routeInfo !== this.currentScene?.route) return;
         const pageHeader = page.renderPageHeaderBar();
         if (headersDiffer(pageHeader, this.getState('pageHeader'))) this.setState({ pageHeader });
+      }
+
+      mayGoBack(): boolean {
+        const header = this.getState('pageHeader');
+        return (header && getElementProps<HeaderBarProps>(header).onBack?.({})) !== false;
       }
 
       scrollToPosition(x: number, y: number, animated = false): void {

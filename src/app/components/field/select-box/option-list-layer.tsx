@@ -13,8 +13,8 @@ import { getComponentTestID } from '#/core/utils/test-id';
 import type { StyleValue } from '#/framework/theme/style';
 import { selectBoxFieldStyles } from './select-box-styles';
 
-/** Only browsers know this role. */
-const LIST_ROLE: object = Platform.OS === 'web' ? { role: 'listbox' } : {};
+/** Only browsers know this role, and only the role needs a name. */
+const asListBox = (name?: string): object => (Platform.OS === 'web' ? { role: 'listbox', 'aria-label': name } : {});
 
 interface OptionListLook {
   limit?: number;
@@ -73,11 +73,7 @@ export const OptionListLayer = componentFactory(
             {this.renderRow(option, key, selected)}
           </Touchable>
         );
-        return (
-          <View {...LIST_ROLE} aria-label={this.getCaptionText()}>
-            {this.iterateOptions(renderOption, limit)}
-          </View>
-        );
+        return <View {...asListBox(this.getCaptionText())}>{this.iterateOptions(renderOption, limit)}</View>;
       }
     },
   Field,

@@ -15,7 +15,7 @@ export const visitNotificationPreferencesModalStyles = ombrixStyleFactory(
       flexDirection: 'row',
       flexWrap: 'wrap',
       justifyContent: 'center',
-      columnGap: theme.DEFAULT_PADDING / 2,
+      columnGap: 0.75 * theme.DEFAULT_PADDING,
       rowGap: theme.DEFAULT_PADDING / 2,
       paddingVertical: theme.DEFAULT_PADDING / 4,
     },

@@ -67,6 +67,8 @@ export const AddDependentPage = pageFactory(
       }
 
       async actFor(userID: ID): Promise<void> {
+        // The guarantor may have chosen another patient by now.
+        if (this.hasBeenLeft()) return;
         const { actions, dispatch } = this.getStore();
         await dispatch(actions.updateSessionCurrentUserID(userID));
       }

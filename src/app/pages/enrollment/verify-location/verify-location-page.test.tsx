@@ -1,6 +1,6 @@
 import './verify-location-page';
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
-import { createElement, Fragment } from 'react';
+import type { SceneElementProps } from '#/navigation/route-entry';
 import { registerRoute } from '#/navigation/route-registry';
 import { replaceFacility } from '#/phone/facility';
 import { links } from '#/phone/links';
@@ -13,7 +13,12 @@ import { renderPage } from '#/testing/render-page';
 const HERE = { latitude: 40, longitude: -111 };
 const TWO_STATES = { state: ['TX', 'OH'] };
 
-registerRoute({ flow: 'enrollment', page: 'UserWelcomePage', createPage: () => createElement(Fragment) });
+const NextPage = (_props: SceneElementProps) => null;
+registerRoute({
+  flow: 'enrollment',
+  page: 'UserWelcomePage',
+  createPage: (props, key) => <NextPage key={key} {...props} />,
+});
 beforeEach(() => void jest.spyOn(console, 'info').mockImplementation(() => {}));
 afterEach(() => jest.restoreAllMocks());
 

@@ -66,6 +66,7 @@ export const UpcomingVisitPage = pageFactory(
       async cancelScheduledVisitAction(visit: VisitRecord): Promise<void> {
         this.popAllToasts();
         await cancelVisit(this, visit);
+        this.getNavigationService().forgetVisitPages();
         // The visit is canceled and off the list, so an error here would say the opposite of what happened.
         await this.reloadVisits().catch(() => console.warn('The list of visits could not be brought up to date'));
       }

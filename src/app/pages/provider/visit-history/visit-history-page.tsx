@@ -4,10 +4,7 @@ import { ContainerView } from '#/app/components/container-view/container-view';
 import type { PageProps } from '#/app/pages/base/base-page';
 import { FULL_PAGE_NO_SCROLLING } from '#/app/pages/base/base-page-styles';
 import { pageFactory } from '#/app/pages/page-factory';
-import type { FlowName } from '#/core/component/route-names';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-const FLOWS_ON_A_VISIT: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit', 'visit'];
 
 const visitHistoryPageStyles = ombrixStyleFactory(
   'app/pages/provider/visit-history/visit-history-page',
@@ -40,12 +37,7 @@ export const VisitHistoryPage = pageFactory(
       static defaultProps = { disableSceneScrolling: true };
 
       onSelectVisit(): Promise<unknown> {
-        const navigation = this.getNavigationService();
-        if (!FLOWS_ON_A_VISIT.some((flow) => navigation.hasRouteBeenVisited({ flow, page: /./ })))
-          return this.navigateNext();
-        // The session now holds the past visit: going back to such a page would write over that one's answers.
-        navigation.stackPush({ flow: 'visitHistory' });
-        return this.navigateNext({ reset: true });
+        return this.navigateNext();
       }
 
       override render(): ReactNode {

@@ -2,6 +2,7 @@ import { VisitDetailsBasePage } from '#/app/pages/base/visit-details-base-page';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
+import { openCall } from '#/core/domain/open-call';
 import {
   isVisitCanceled,
   isVisitPendingSubmission,
@@ -62,7 +63,8 @@ export const VisitSubmitting = componentFactory(
           if (selectors.getCurrentVisit(getState())?.id === visit.id) await dispatch(actions.resetSessionVisit());
         } else {
           void dispatch(actions.setSessionCurrentlySelectedVisitID(visit.id));
-          await this.navigateNext();
+          // Only the video page tells the patient that the provider is ready.
+          await (this.hasBeenLeft() ? openCall(this.getApp(), this.getStore(), visit) : this.navigateNext());
         }
       }
 

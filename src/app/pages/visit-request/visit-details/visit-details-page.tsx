@@ -20,6 +20,7 @@ import type { IntakeQuestion } from '#/store/selectors/intake-form';
 import { checkEligibility, requireVisitType, stayOnFailure } from '../entry-checks';
 import { restoreShownChoices } from '../shown-choices';
 import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
+import { UnsavedAnswers } from './unsaved-answers';
 import { visitDetailsStyles } from './visit-details-styles';
 
 /** The characters that fit on the one line inside a field of a narrow phone. */
@@ -60,7 +61,7 @@ export const VisitDetailsPage = pageFactory(
   'VisitDetailsPage',
   {
     styles: visitDetailsStyles,
-    mixins: [AbandonRequest],
+    mixins: [AbandonRequest, UnsavedAnswers],
     navigation: {
       requestVisit: entry,
       scheduleVisit: { ...entry, firstInFlow: true, next: { page: 'ScheduleVisitPage' } },
@@ -121,6 +122,7 @@ export const VisitDetailsPage = pageFactory(
           // The form stayed open meanwhile.
           await this.saveAnswers(visit);
         }
+        this.forgetUnsavedAnswers();
         await this.navigateNext();
       }
 

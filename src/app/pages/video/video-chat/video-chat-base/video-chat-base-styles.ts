@@ -18,7 +18,7 @@ export const videoChatBaseStyles = ombrixStyleFactory(
       SIDE_BUTTON_ICON_SIZE: 32,
       BUTTON_COLOR_ON: 'rgba(237, 49, 63, 0.666)',
       BUTTON_COLOR_OFF: SHADE,
-      END_CALL_COLOR: theme.ERROR_COLOR,
+      END_CALL_COLOR: '#ff7a7a',
 
       videoComponent: { flex: 1, overflow: 'hidden', backgroundColor: theme.VIDEO_CHAT_BACKGROUND_COLOR },
       spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },

@@ -1,0 +1,180 @@
+import type { Page } from '@playwright/test';
+import type { TestSwitches } from '../../practice/test-switches/client';
+import { expect, type OpenPhone, test } from '../harness/journey';
+import { patientHome, upcomingVisit } from '../steps/appointments';
+import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
+import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
+import {
+  agreeAndSubmit,
+  beginRequest,
+  choosePatient,
+  continueFromDetails,
+  giveReason,
+  providerAction,
+  REASON_QUESTION,
+} from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+import { answer, dialog, videoPage } from '../steps/video-visit';
+import { openVisitHistory, openWaitingVisit, tapVisit, visitRows, waitingRoom } from '../steps/waiting-room';
+import { describeRash, makeClinic, RASH, RASH_ANSWERS, theOnlyVisit } from '../visit-request/clinic';
+
+const PEOPLE = { ann: {}, kid: { guarantor: 'ann' }, bob: {}, doc: { role: 'physician' } } as const;
+
+/** Keeps the next request to that path from the server. Settles once it is on its way, with what lets it go on. */
+function holdRequest(page: Page, path: string): Promise<() => Promise<void>> {
+  return new Promise((resolve) => {
+    void page.route(`**/${path}`, (route) => resolve(() => route.continue()), { times: 1 });
+  });
+}
+
+/** Bob and Ann wait, and the provider reads Bob's request. */
+async function openFirstOfTwo(platform: TestSwitches, openPhone: OpenPhone) {
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    visits: { first: { state: 'submitted', patient: 'bob' }, second: { state: 'submitted', patient: 'ann' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  return { ...practice.people, page, info: await openWaitingVisit(page, practice.people.bob.fullName) };
+}
+
+test("typed answers outlast the phone's Back and a look at another page", async ({ platform, openPhone }) => {
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const details = shownPage(page, 'VisitDetailsPage');
+  await beginRequest(page, { visitType: 'Skin Concern' });
+  await describeRash(page);
+
+  await pressBrowserBack(page);
+  await answer(page, 'start over', 'No');
+  await expect(await openMyAccount(page)).toBeVisible();
+  await expect(page.getByLabel(REASON_QUESTION)).toHaveCount(0);
+  await pressBrowserBack(page);
+  await expect(details.getByLabel(REASON_QUESTION)).toHaveValue(RASH);
+
+  await continueFromDetails(page);
+  await agreeAndSubmit(page);
+  const visit = await theOnlyVisit(practice, 'submitted');
+  expect((await platform.readDocument(visit.health_doc_id ?? '')).document).toMatchObject(RASH_ANSWERS);
+});
+
+test('a patient who wanders off while the request is handed in still gets to the call', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const held = holdRequest(page, 'transition/submit');
+  await beginRequest(page);
+  await giveReason(page);
+  await agreeAndSubmit(page);
+  const release = await held;
+
+  await openVisitHistory(page);
+  await release();
+  await expect(dialog(page, 'Your visit has been submitted')).toBeVisible();
+});
+
+test('a slow start opens the call with the patient who was started, not the one looked at meanwhile', async ({
+  platform,
+  openPhone,
+}) => {
+  const { ann, bob, page, info } = await openFirstOfTwo(platform, openPhone);
+  const held = holdRequest(page, 'transition/initiate');
+  await info.getByRole('button', { name: 'Start Visit' }).click();
+  const release = await held;
+
+  await pressBrowserBack(page);
+  await openWaitingVisit(page, ann.fullName);
+  await release();
+  await expect(videoPage(page)).toContainText(bob.fullName);
+});
+
+test("a slow decline does not take the provider out of the next patient's call", async ({ platform, openPhone }) => {
+  const { ann, page, info } = await openFirstOfTwo(platform, openPhone);
+  const held = holdRequest(page, 'transition/cancel');
+  await info.getByText('Decline Visit').click();
+  await answer(page, /cancel/i, 'Yes');
+  const release = await held;
+
+  await pressBrowserBack(page);
+  await (await openWaitingVisit(page, ann.fullName)).getByRole('button', { name: 'Start Visit' }).click();
+  await expect(videoPage(page)).toContainText(ann.fullName);
+  await Promise.all([page.waitForResponse('**/transition/cancel'), release()]);
+  await videoPage(page).getByRole('button', { name: 'Requeue Visit' }).click();
+  await expect(dialog(page, 'What would you like to do?')).toBeVisible();
+  await expect(waitingRoom(page)).toHaveCount(0);
+});
+
+test('a dependent who is saved late does not replace the patient chosen meanwhile', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await page.getByRole('button', { name: 'Add Dependent' }).click();
+  const form = shownPage(page, 'AddDependentPage');
+  await textField(form, 'First Name').fill('Theo');
+  await textField(form, 'Last Name').fill('Sample');
+  await textField(form, 'Date of Birth').fill(`03/09/${new Date().getFullYear() - 8}`);
+  await chooseOption(form, 'Sex', 'Male');
+  for (const name of ['same as mine', 'as guarantor']) await form.getByRole('checkbox', { name }).check();
+  const held = holdRequest(page, 'dependents.json*');
+  await form.getByRole('button', { name: 'Save' }).click();
+  const release = await held;
+
+  await pressBrowserBack(page);
+  await choosePatient(page, 'Ann');
+  await expect(providerAction(page)).toBeVisible();
+  await Promise.all([page.waitForResponse('**/dependents.json*'), release()]);
+  await providerAction(page).click();
+  expect(await theOnlyVisit(practice, 'unsubmitted')).toMatchObject({ patient_id: practice.people.ann.id });
+});
+
+test("Back never shows a past visit on the page that was a waiting patient's", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    visits: { waiting: { state: 'submitted', patient: 'bob' }, past: { state: 'completed', patient: 'ann' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  await openWaitingVisit(page, practice.people.bob.fullName);
+  const history = await openVisitHistory(page);
+  await tapVisit(visitRows(history));
+  await expect(shownPage(page, 'VisitSummaryPage')).toBeVisible();
+
+  await pressBrowserBack(page);
+  await expect(history).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(waitingRoom(page)).toBeVisible();
+});
+
+test('Back does not lead into the questions of a visit that has been canceled', async ({ platform, openPhone }) => {
+  const scheduled_at = new Date(Date.now() + 3 * 86_400_000).toISOString();
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    visits: { booked: { state: 'scheduled', patient: 'kid', scheduled_at } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await upcomingVisit(page).getByRole('button', { name: 'Edit' }).click();
+  await expect(shownPage(page, 'VisitDetailsPage')).toBeVisible();
+  await chooseFromMenu(page, 'UpcomingVisitPage');
+  await upcomingVisit(page).getByRole('button', { name: 'Cancel' }).click();
+  await answer(page, 'cancel your visit', 'Yes');
+
+  await expect(patientHome(page)).toContainText('scheduled appointments');
+  await expect(page.getByTestId('back')).toHaveCount(0);
+});
+
+test('a patient whose session has run out reads why the request was not sent', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/401/);
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page);
+  await giveReason(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('$49.00');
+  await platform.endSessions(practice.people.ann);
+  await agreeAndSubmit(page);
+
+  await expect(shownPage(page, 'LoginPage')).toBeVisible();
+  await expect(page.getByText('Your session has expired')).toBeVisible();
+});
