@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { expect, test } from '../harness/journey';
+import { openMenu } from '../steps/navigation';
 import { shownPage, signIn, signOut } from '../steps/sign-in';
 
 const PEOPLE = { ann: {}, bo: {}, doc: { role: 'physician' } } as const;
@@ -45,7 +46,7 @@ test('a session outlasts a restart; signing out leaves nothing for the next pers
 
   await signIn(page, bo);
   await expect(home).toContainText(bo.fullName);
-  await page.getByTestId('openSideMenu').click();
+  await openMenu(page);
   await expect(page.getByRole('button', { name: 'Logout' })).toBeVisible();
   await expect(page.locator('body')).not.toContainText(ann.fullName);
 });

@@ -2,6 +2,7 @@ import type { TestSwitches } from '../../practice/test-switches/client';
 import type { VisitPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { patientHome, pickDay, pickTime, upcomingVisit } from '../steps/appointments';
+import { openMenu } from '../steps/navigation';
 import { agreeAndSubmit, beginRequest, continueFromDetails, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { inNewYork, NEW_YORK, NEXT_YEAR } from './new-york';
@@ -151,7 +152,7 @@ test('a change of time that was never confirmed reaches neither that visit nor t
     await pickDay(page, `June 17, ${NEXT_YEAR}`);
     await pickTime(page, '8:00am EDT');
     await expect(confirmation).toContainText('June 17th');
-    await page.getByRole('button', { name: 'Menu' }).click();
+    await openMenu(page);
     await page.getByText('Upcoming Visits').click();
   };
 

@@ -103,5 +103,5 @@ test('a link tells of the visit that is starting, and Join Later puts the notice
   await expect(notice).toContainText(`${ann.fullName}'s VISIT IS STARTING`);
   await expect(notice).toContainText(doc.fullName);
   await notice.getByRole('button', { name: 'Join Later' }).click();
-  await expect(notice.getByRole('button', { name: 'Join Now' })).toBeHidden();
+  await expect(notice).toBeHidden();
 });

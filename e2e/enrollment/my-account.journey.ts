@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { openMyAccount, textField, uploadPicture } from '../steps/enrollment';
+import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { storedUser } from './stored-user';
 
@@ -60,7 +61,7 @@ test('a failed change or removal of the picture puts the old one back', async ({
   const practice = await platform.makePractice({ people: { ann: {} } });
   const { ann } = practice.people;
   const page = await openPhone(practice, { as: ann });
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByTestId('avatarBadge-edit').click();
   await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(1);
 

@@ -1,6 +1,6 @@
 import type { FrameLocator, Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
-import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
+import { chooseFromMenu, openMenu, pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 
 const SCENES = '[data-testid^="sceneContainer/"]';
@@ -40,7 +40,7 @@ for (const [device, viewport] of [
     await pressBrowserBack(page);
     await expect(app.getByRole('alertdialog')).toHaveCount(0);
 
-    await app.getByTestId('openSideMenu').click();
+    await openMenu(app);
     await expect(app.getByTestId('sideMenu')).toBeInViewport();
     await pressBrowserBack(page);
     await expect(app.getByTestId('sideMenu')).not.toBeInViewport();

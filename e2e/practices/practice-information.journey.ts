@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { chooseOption, textField } from '../steps/enrollment';
+import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 
 const form = (page: Page) => shownPage(page, 'PracticeInfoPage');
@@ -8,7 +9,7 @@ const field = (page: Page, name: string) => textField(form(page), name);
 
 async function openForm(page: Page) {
   await shownPage(page, 'WaitingRoomPage').waitFor();
-  await page.getByRole('button', { name: 'Menu' }).click();
+  await openMenu(page);
   await page.getByRole('navigation').getByText('Practice', { exact: true }).click();
 }
 

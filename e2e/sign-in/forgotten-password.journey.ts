@@ -59,7 +59,7 @@ test('only a missing or refused address is "not found"; a lost connection is not
   await form.getByLabel('Email Address').fill(practice.people.ann.email);
   await practice.failNext('POST /users/password.json', { answer: 'drop' });
   await send();
-  await expect(page.getByRole('alert')).toContainText('An unknown error occurred');
+  await expect(page.getByRole('alert')).toContainText('The server could not be reached');
 
   await practice.failNext('POST /users/password.json', { status: 422 });
   await send();

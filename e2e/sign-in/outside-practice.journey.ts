@@ -28,7 +28,7 @@ for (const way of ['password', 'link'] as const) {
     await form.getByRole('checkbox', { name: shownText, exact: true }).check();
     await practice.failNext('POST /users/sign_in.json', { answer: 'drop' });
     await send();
-    await expect(page.getByRole('alert')).toContainText('An unknown error occurred');
+    await expect(page.getByRole('alert')).toContainText('The server could not be reached');
 
     const request = page.waitForRequest(/sign_in\.json/);
     await send();

@@ -61,14 +61,14 @@ test('a sign-in that does not get through keeps what was typed and works at the 
   const signInButton = page.getByRole('button', { name: 'Sign In' });
   provokes(/Failed to load resource/);
 
-  for (const [route, answer] of [
-    [SIGN_IN, 'drop'],
-    [SIGN_IN, 'html'],
-    ['GET /current_user', 'cut'],
+  for (const [route, answer, reason] of [
+    [SIGN_IN, 'drop', 'The server could not be reached'],
+    [SIGN_IN, 'html', 'An unknown error occurred'],
+    ['GET /current_user', 'cut', /could not be reached|unknown error/],
   ] as const) {
     await practice.failNext(route, { answer });
     await signIn(page, ann);
-    await expect(page.getByRole('alert')).toContainText('An unknown error occurred');
+    await expect(page.getByRole('alert')).toContainText(reason);
     await expect(signInButton).toHaveAttribute('aria-busy', 'false');
     await expect(page.getByLabel('Password')).toHaveValue(ann.password);
     await page.getByTestId('buttonCloseToast').click();

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { openMenu } from './navigation';
 import { pickFromLibrary } from './pictures';
 import { shownPage } from './sign-in';
 
@@ -28,7 +29,7 @@ export async function fillPersonalInfo(page: Page, firstName = 'Rosa'): Promise<
 
 /** By the side menu, from any page that has one. */
 export async function openMyAccount(page: Page): Promise<Locator> {
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByTestId('sideMenu').getByRole('button', { name: 'My Account' }).click();
   return shownPage(page, 'PersonalInfoPage');
 }

@@ -3,7 +3,11 @@ import type { FrameLocator, Page } from '@playwright/test';
 /** The phone's back button. Not Playwright's `goBack`, which waits for a load that never comes. */
 export const pressBrowserBack = (page: Page) => page.evaluate(() => history.back());
 
+/** In any language, and never by the header bar that slides out. */
+export const openMenu = (app: Page | FrameLocator) =>
+  app.locator('[data-testid="openSideMenu"]:not([aria-hidden="true"] *)').click();
+
 export async function chooseFromMenu(app: Page | FrameLocator, name: string): Promise<void> {
-  await app.getByTestId('openSideMenu').last().click();
+  await openMenu(app);
   await app.getByTestId(`sideMenuItem-${name}`).click();
 }

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 import type { PageName } from '#/core/component/route-names';
+import { openMenu } from './navigation';
 
 /** The page of that name that is shown, in whichever flow; never the one that slides out. */
 export function shownPage(page: Page, name: PageName): Locator {
@@ -16,7 +17,7 @@ export async function signIn(page: Page, { email, password }: { email: string; p
 
 /** By the side menu, from any page that has one. */
 export async function signOut(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('alertdialog', { name: 'Logout' }).getByRole('button', { name: 'Yes' }).click();
   await expect(shownPage(page, 'LoginPage')).toBeVisible();

@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import { openMenu } from './navigation';
 import { shownPage } from './sign-in';
 
 /** The rows of the waiting room or the visit history, by any text in them. */
@@ -25,7 +26,7 @@ export async function openWaitingVisit(page: Page, patientName: string): Promise
 
 /** By the side menu. Gives the list. */
 export async function openVisitHistory(page: Page): Promise<Locator> {
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByTestId('sideMenuItem-VisitHistoryPage').click();
   const history = shownPage(page, 'VisitHistoryPage');
   await expect(history).toBeVisible();

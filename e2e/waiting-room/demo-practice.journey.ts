@@ -13,7 +13,8 @@ for (const [email, visitPage] of PAGES_BY_ACCOUNT) {
     const page = await openPhone(platform.practice(DEMO_HANDLE));
     await signIn(page, { email, password: PRACTICE_PASSWORD });
     const history = await openVisitHistory(page);
-    const oldest = history.getByTestId('rowClick24');
+    // The 25th row, or a later one when other journeys have left visits in the seeded practice.
+    const oldest = history.getByTestId(/^rowClick(2[4-9]|3\d)$/).last();
 
     await expect(visitRows(history).first()).toBeVisible();
     await scrollToVisit(history, oldest);

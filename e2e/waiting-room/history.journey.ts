@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Locator } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
+import { openMenu } from '../steps/navigation';
 import { beginRequest, requestVisitNow } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
@@ -94,7 +95,7 @@ test('a look at a past visit in the middle of a request leaves that visit as it 
   await expect(history).toBeVisible();
   await expect(back).toBeHidden();
 
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByTestId('sideMenu').getByText('Switch Patient').click();
   await requestVisitNow(page, { reason: 'Rash' });
   const visits = await practice.storedVisits();

@@ -1,5 +1,6 @@
 import type { VisitPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
+import { openMenu } from '../steps/navigation';
 import { scrollToVisit, visitRows, waitingRoom } from '../steps/waiting-room';
 
 const nameOf = (number: number) => `Patient ${String(number).padStart(3, '0')}`;
@@ -69,7 +70,7 @@ test('a visit that arrives while the list is still loading is not missed', async
     },
     { times: 1 },
   );
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await page.getByRole('button', { name: 'Waiting Room' }).click();
   await expect(visitRows(waitingRoom(page))).toHaveText([/Ann Sample/, /Bob Sample/]);
 });

@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { openMenu } from '../steps/navigation';
 import { waitingRoom } from '../steps/waiting-room';
 
 test('the on-call switch shows what the server holds, also after a failure', async ({
@@ -12,7 +13,7 @@ test('the on-call switch shows what the server holds, also after a failure', asy
   const isOnCall = async () => Boolean((await practice.storedUsers())[0]?.available_last_confirmed_at);
 
   await expect(waitingRoom(page)).toBeVisible();
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await expect(onCall).toBeChecked();
   await onCall.click();
   await expect.poll(isOnCall).toBe(false);
@@ -31,7 +32,7 @@ test('the on-call switch shows what the server holds, also after a failure', asy
 
   await practice.setPreferences({ disallow_availability_toggling: true });
   await page.reload();
-  await page.getByRole('button', { name: 'Menu', exact: true }).click();
+  await openMenu(page);
   await expect(page.getByRole('button', { name: 'Logout' })).toBeVisible();
   await expect(onCall).toBeHidden();
 });

@@ -3,6 +3,7 @@ import type { Locator } from '@playwright/test';
 import { DEMO_HANDLE } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
 import { chooseOption, fillPersonalInfo } from '../steps/enrollment';
+import { openMenu } from '../steps/navigation';
 import { agreeAndSubmit, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
 import { completeRegistration, shownPage } from '../steps/sign-in';
 import { answer, dialog, endCall, joinCall, videoPage } from '../steps/video-visit';
@@ -120,6 +121,6 @@ test('axe finds nothing serious in the calendar and the side menu', async ({ pla
     .last()
     .click();
   await expectAccessible(page.getByTestId(/^timeSlot/).first());
-  await page.getByTestId('openSideMenu').click();
+  await openMenu(page);
   await expectAccessible(page.getByTestId('sideMenu'));
 });

@@ -2,6 +2,7 @@ import type { Locator } from '@playwright/test';
 import type { PageName } from '#/core/component/route-names';
 import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
+import { openMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const READERS = [
@@ -104,12 +105,12 @@ for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of
     await read('VisitConfirmationPage', titles.confirmation, appointment);
 
     const menu = page.getByTestId('sideMenu');
-    await page.getByTestId('openSideMenu').click();
+    await openMenu(page);
     await expectWhole(menu);
     await press(menu, titles.account);
     await read('PersonalInfoPage', titles.account);
 
-    await page.getByTestId('openSideMenu').click();
+    await openMenu(page);
     await press(menu, words.logout);
     await expectWhole(page.getByRole('alertdialog'));
     await press(page.getByRole('alertdialog'), words.yes);

@@ -8,7 +8,7 @@ import { stageVisit } from '../video-visit/visit-setting';
 
 const PASSWORD = 'a long password';
 const REFUSAL = 'The service is down.';
-const UNKNOWN = 'An unknown error occurred';
+const UNREACHABLE = 'The server could not be reached';
 const LATENESS_MS = 1500;
 
 /** How the outside fails, and what the person reads of it. */
@@ -18,7 +18,7 @@ const FAULTS = {
     reads: 'Server returned an invalid response',
     play: (route) => route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' }),
   },
-  'a lost answer': { reads: UNKNOWN, play: (route) => route.fetch().then(() => route.abort()) },
+  'a lost answer': { reads: UNREACHABLE, play: (route) => route.fetch().then(() => route.abort()) },
 } satisfies Record<string, { reads: string; play: (route: Route) => Promise<void> }>;
 
 type Fault = keyof typeof FAULTS;

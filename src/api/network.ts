@@ -66,6 +66,7 @@ export async function doNetworkRequest(request: OutgoingRequest): Promise<Respon
     else logResponse?.(answer);
     return 'path' in answer ? { ...toResponseRecord({ ...answer, text: '' }), body: answer } : toResponseRecord(answer);
   } catch (failure) {
-    return toTransportFailure(failure);
+    // A download can also fail on the device, and an answer that came may not parse.
+    return toTransportFailure(failure, !isDownload && !(failure instanceof SyntaxError));
   }
 }

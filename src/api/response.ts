@@ -8,6 +8,8 @@ export interface ResponseRecord {
   headers: Record<string, string>;
   /** Parsed when it is JSON. */
   body: unknown;
+  /** No answer came at all, as against one that can't be read. */
+  isUnanswered?: boolean;
 }
 
 export const GENERIC_ERROR_TEXT = `An unknown error occurred. Please contact technical support at ${settings.supportPhone}`;
@@ -25,9 +27,10 @@ export function toResponseRecord(answer: HTTPAnswer): ResponseRecord {
   return { status: answer.status, headers, body: isJSON ? JSON.parse(answer.text || '{}') : answer.text };
 }
 
-export function toTransportFailure(failure: unknown): ResponseRecord {
-  const error = /SSL handshake aborted/i.test(String(failure)) ? OLD_DEVICE_TEXT : GENERIC_ERROR_TEXT;
-  return { status: 500, headers: {}, body: { error } };
+export function toTransportFailure(failure: unknown, isUnanswered: boolean): ResponseRecord {
+  if (/SSL handshake aborted/i.test(String(failure)))
+    return { status: 500, headers: {}, body: { error: OLD_DEVICE_TEXT } };
+  return { status: 500, headers: {}, body: { error: GENERIC_ERROR_TEXT }, isUnanswered };
 }
 
 /** What proxies and the sign-in pages of public networks send in place of the service's answer. */

@@ -26,6 +26,7 @@ function describeCode(code: string, serverText: unknown, locale: Locale): string
 }
 
 function getCoreText(error: unknown, locale: Locale, readText: TextReader): string {
+  if (get(error, 'response.isUnanswered')) return langTerm(locale, 'error_no_connection');
   const codes = listOf(error, 'error_codes').filter(Boolean);
   const errors = listOf(error, 'errors');
   if (codes.length > 0) return codes.map((code, index) => describeCode(String(code), errors[index], locale)).join(' ');

@@ -115,8 +115,8 @@ export class Feedback extends Appearance {
       return;
     }
     app.showConfirmModal({
-      title: 'Logout',
-      message: 'Are you sure you want to log out?',
+      title: this.langTerm('logout'),
+      message: this.langTerm('are_you_sure_you_want_to_log_out'),
       onConfirm: () => app.logout(options),
     });
   }

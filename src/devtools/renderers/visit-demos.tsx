@@ -14,7 +14,12 @@ const PHARMACY = {
   zip: '97201',
 };
 
-export const renderScheduledVisitsDemo: DemoRenderer = () => <ScheduledVisits visits={TEST_APPOINTMENTS} />;
+/** Inside the demo's margins, a narrow phone would cut the dates off. */
+export const renderScheduledVisitsDemo: DemoRenderer = (page) => (
+  <Stack style={{ marginHorizontal: -page.styleProp('DEFAULT_PADDING') }}>
+    <ScheduledVisits visits={TEST_APPOINTMENTS} />
+  </Stack>
+);
 
 export const renderAttachmentsPanelDemo: DemoRenderer = () => <AttachmentsPanel title="Attachments" />;
 

@@ -8,6 +8,7 @@ export const termsAToB = {
   account_unlocked: 'Your account has been unlocked.',
   account_verification: 'Account Verification',
   acknowledge_health_records: 'Acknowledge Health Records',
+  acknowledged: 'Acknowledged',
   acknowledgment: 'Acknowledgment',
   activity: 'Activity',
   add: 'Add',
@@ -80,6 +81,7 @@ export const termsAToB = {
   are_you_sure_acknowledge_health_record_change: 'Are you sure you want to acknowledge the following health records?',
   are_you_sure_end_attendee_connection: 'Are you sure want to end attendee connection?',
   are_you_sure_remove_profile_picture: 'Are you sure you want to remove your profile picture?',
+  are_you_sure_you_want_to_log_out: 'Are you sure you want to log out?',
   are_you_sure_you_want_to_requeue_this_visit: 'Are you sure you want to requeue this visit?',
   are_you_sure_you_want_to_sign_your_notes: 'Are you sure you want to sign your notes?',
   are_you_sure_you_want_to_submit_all_prescriptions:
@@ -88,6 +90,8 @@ export const termsAToB = {
   assign_patient_to_provider: 'Assign Patient to Provider',
   at_date: template('at {date}'),
   attachment: 'attachment',
+  attachment_count: template('{count} attachments'),
+  attachment_count_one: template('{count} attachment'),
   attachment_limit_can_not_exceed: template('Cannot exceed {limit} MB per attachment.'),
   attachment_too_large: 'Attachment is too large. Attachments must be less than 100MB.',
   attachment_uploaded_info: uploadInfoTerm({

@@ -44,6 +44,7 @@ export const termsEToH = {
     "Unfortunately it appears this patient's phone number is invalid, which prevents the ability to prescribe. Update the patient's phone number, and try again.",
   error_generic_error_message: `An unknown error occurred. Please contact support at ${settings.supportPhone} or ${settings.supportEmail}.`,
   error_invalid_user_membership: 'You are not authorized to join this visit.',
+  error_no_connection: 'The server could not be reached. Check your connection and try again.',
   error_not_authorized: 'Logged in user not authorized',
   error_opening_summary: 'There was an error while trying to open your summary',
   error_unable_to_call_the_patient_right_now: 'Error: Unable to call the patient right now',

@@ -75,6 +75,7 @@ export const termsQToS = {
   saved_item_title: template('Saved {itemName}'),
   saved_items_will_be_submitted: template('Saved {_itemName} will be able to be submitted in visit.'),
   saved_medications: 'Saved Medications',
+  saving: 'Saving...',
   schedulable_and_available: 'Schedulable & Available',
   schedulable_only: 'Schedulable Only',
   schedule: 'Schedule',

@@ -66,6 +66,7 @@ export const termsTToV = {
   update_card_confirmation:
     'Are you sure you want to update your card?\nBy updating your billing information you will be deleting the card on file and will need to add a new card before your visit.',
   update_email: 'Update Email',
+  update_information: 'Update Information',
   update_password: 'Update Password',
   update_profile: 'Update Profile',
   update_scheduled_visit: 'Update Scheduled Visit',
@@ -76,6 +77,7 @@ export const termsTToV = {
   update_your_medications: 'Update your medications',
   update_your_preferred_pharmacy: 'Update your preferred pharmacy',
   update_your_procedures: 'Update your procedures',
+  updating: 'Updating...',
   upload: 'Upload',
   upload_complete: 'Upload Complete',
   upload_new: 'Upload New',

@@ -90,6 +90,7 @@ export const termsWToZ = {
     'You will see the details in the visit history once the provider ends the visit.',
   youll_lose_your_appointment_time: "You'll lose your appointment time.",
   your_account_settings: 'Your account settings',
+  your_appointment_is_scheduled: template('Your appointment with {providerName} is scheduled for {time}'),
   your_healthcare_provider_needs_following_info:
     'Your healthcare provider needs the following information in order to provide medical services. If you are a parent or guardian please provide your information below and you will be able to add your dependent later.',
   your_insurance_company: 'Your insurance company',

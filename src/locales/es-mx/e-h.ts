@@ -45,6 +45,7 @@ export const termsEToH: Translation<typeof english> = {
     'Al parecer, el teléfono de este paciente no es válido, por lo que no se puede emitir la receta. Actualícelo e intente de nuevo.',
   error_generic_error_message: `Ocurrió un error desconocido. Comuníquese con soporte al ${settings.supportPhone} o en ${settings.supportEmail}.`,
   error_invalid_user_membership: 'No tiene autorización para unirse a esta consulta.',
+  error_no_connection: 'No se pudo conectar con el servidor. Revise su conexión e inténtelo de nuevo.',
   error_not_authorized: 'Su cuenta no tiene autorización',
   error_opening_summary: 'Ocurrió un error al abrir su resumen',
   error_unable_to_call_the_patient_right_now: 'Error: no se puede llamar al paciente en este momento',

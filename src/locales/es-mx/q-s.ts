@@ -78,6 +78,7 @@ export const termsQToS: Translation<typeof english> = {
   saved_item_title: template('{^itemName} guardados'),
   saved_items_will_be_submitted: template('Los {_itemName} guardados se podrán enviar durante la consulta.'),
   saved_medications: 'Medicamentos guardados',
+  saving: 'Guardando...',
   schedulable_and_available: 'Con cita y sin cita',
   schedulable_only: 'Solo con cita',
   schedule: 'Programar',

@@ -67,6 +67,7 @@ export const termsTToV: Translation<typeof english> = {
   update_card_confirmation:
     '¿Desea actualizar su tarjeta?\nAl actualizar sus datos de pago se eliminará la tarjeta registrada y deberá agregar otra antes de su consulta.',
   update_email: 'Actualizar correo',
+  update_information: 'Actualizar datos',
   update_password: 'Actualizar contraseña',
   update_profile: 'Actualizar perfil',
   update_scheduled_visit: 'Modificar la cita',
@@ -77,6 +78,7 @@ export const termsTToV: Translation<typeof english> = {
   update_your_medications: 'Actualice sus medicamentos',
   update_your_preferred_pharmacy: 'Actualice su farmacia preferida',
   update_your_procedures: 'Actualice sus procedimientos',
+  updating: 'Actualizando...',
   upload: 'Subir',
   upload_complete: 'Archivo subido',
   upload_new: 'Subir nuevo',

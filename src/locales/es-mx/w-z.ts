@@ -91,6 +91,7 @@ export const termsWToZ: Translation<typeof english> = {
     'Verá los detalles en el historial de consultas cuando el médico finalice la consulta.',
   youll_lose_your_appointment_time: 'Perderá el horario de su cita.',
   your_account_settings: 'Ajustes de su cuenta',
+  your_appointment_is_scheduled: template('Su cita con {providerName} está programada para el {time}'),
   your_healthcare_provider_needs_following_info:
     'Su médico necesita los siguientes datos para poder atenderle. Si usted es padre, madre o tutor, ingrese sus propios datos; después podrá agregar a su dependiente.',
   your_insurance_company: 'Su aseguradora',

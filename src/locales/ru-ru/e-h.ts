@@ -44,6 +44,7 @@ export const termsEToH: Translation<typeof english> = {
     'Похоже, номер телефона пациента указан неверно, поэтому выписать рецепт нельзя. Исправьте номер и повторите попытку.',
   error_generic_error_message: `Произошла неизвестная ошибка. Обратитесь в службу поддержки по телефону ${settings.supportPhone} или по адресу ${settings.supportEmail}.`,
   error_invalid_user_membership: 'У вас нет доступа к этому приёму.',
+  error_no_connection: 'Не удалось связаться с сервером. Проверьте подключение и повторите попытку.',
   error_not_authorized: 'У вашего аккаунта нет доступа',
   error_opening_summary: 'Не удалось открыть выписку',
   error_unable_to_call_the_patient_right_now: 'Ошибка: сейчас не удаётся позвонить пациенту',

@@ -77,6 +77,7 @@ export const termsQToS: Translation<typeof english> = {
   saved_item_title: template('Saved {itemName}'),
   saved_items_will_be_submitted: template('Saved {_itemName} will be able to be submitted in visit.'),
   saved_medications: 'Сохранённые лекарства',
+  saving: 'Сохраняем...',
   schedulable_and_available: 'По записи и без записи',
   schedulable_only: 'Только по записи',
   schedule: 'Запись',

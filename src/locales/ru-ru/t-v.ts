@@ -65,6 +65,7 @@ export const termsTToV: Translation<typeof english> = {
   update_card_confirmation:
     'Обновить карту?\nПри обновлении данных оплаты сохранённая карта будет удалена, и до приёма нужно будет добавить новую.',
   update_email: 'Изменить эл. почту',
+  update_information: 'Обновить данные',
   update_password: 'Изменить пароль',
   update_profile: 'Обновить профиль',
   update_scheduled_visit: 'Изменение записи',
@@ -75,6 +76,7 @@ export const termsTToV: Translation<typeof english> = {
   update_your_medications: 'Обновите список лекарств',
   update_your_preferred_pharmacy: 'Обновите основную аптеку',
   update_your_procedures: 'Обновите список процедур',
+  updating: 'Обновляем...',
   upload: 'Загрузить',
   upload_complete: 'Загрузка завершена',
   upload_new: 'Загрузить ещё',

@@ -91,6 +91,7 @@ export const termsWToZ: Translation<typeof english> = {
     'Когда врач завершит приём, сведения о нём появятся в истории приёмов.',
   youll_lose_your_appointment_time: 'Время вашей записи не сохранится.',
   your_account_settings: 'Настройки аккаунта',
+  your_appointment_is_scheduled: template('Ваш приём ({providerName}) назначен на {time}'),
   your_healthcare_provider_needs_following_info:
     'Эти данные нужны врачу для оказания медицинской помощи. Если вы родитель или опекун, укажите свои данные: подопечного можно будет добавить позже.',
   your_insurance_company: 'Ваша страховая компания',

@@ -29,9 +29,12 @@ export const AvailabilitySwitch = componentFactory(
       static defaultProps = {
         eventID: 'onCall',
         testID: 'availabilityToggle',
-        tooltip: 'On Call',
       } satisfies Partial<AvailabilitySwitchProps>;
       override styleSheet = availabilitySwitchStyles;
+
+      override resolveProps(props: this['props']): this['props'] {
+        return { ...super.resolveProps(props), tooltip: props.tooltip ?? this.langTerm('on_call_title') };
+      }
 
       override resolveState(args: ResolveArgs) {
         const currentUser = args.selectors.getCurrentUser(args.state);

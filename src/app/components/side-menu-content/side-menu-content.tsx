@@ -108,7 +108,7 @@ export const SideMenuContent = componentFactory(
         if (!currentUser || isPatientUser(currentUser) || disallowAvailabilityToggling) return null;
         return (
           <View style={this.style('row', 'borderedRow', 'onCallRow')}>
-            <AdvancedText style={this.style('title')}>On Call</AdvancedText>
+            <AdvancedText style={this.style('title')}>{this.langTerm('on_call_title')}</AdvancedText>
             <View>
               <AvailabilitySwitch theme="available" />
             </View>

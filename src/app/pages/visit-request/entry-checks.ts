@@ -11,6 +11,12 @@ export function requireVisitType({ state, selectors }: EntryArgs): RouteRequest 
   return selectors.getCurrentVisitTypeID(state) ? undefined : { page: 'VisitTypePage' };
 }
 
+/** The same for the flows that have no page for the visit type: they borrow that of a new request. */
+export function requireVisitTypeByRequest(args: EntryArgs): RouteRequest | undefined {
+  const route = requireVisitType(args);
+  return route && { ...route, flow: 'requestVisit' };
+}
+
 /** When the check fails, the patient reads why and stays on the page that is shown. */
 export function stayOnFailure(check: (args: WillMountArgs) => Promise<WillMountAnswer>) {
   return (args: WillMountArgs): Promise<WillMountAnswer> =>

@@ -11,7 +11,9 @@ export const monthlyCalendarStyles = ombrixStyleFactory(
 
       controls: { flexDirection: 'row', gap, marginBottom: gap },
       controlGroup: {
-        flex: 1,
+        // From its content's width, so that a month's name gets more room than a year.
+        flexGrow: 1,
+        flexShrink: 1,
         flexDirection: 'row',
         alignItems: 'center',
         borderWidth: theme.DEFAULT_BORDER_WIDTH,
@@ -19,7 +21,13 @@ export const monthlyCalendarStyles = ombrixStyleFactory(
         borderRadius: theme.DEFAULT_BORDER_RADIUS,
       },
       controlButton: { ...centred, width: 40, height: 44 },
-      controlLabel: { ...theme.FONT_SEMIBOLD, flex: 1, textAlign: 'center', fontSize: theme.FONT_SIZE_XSMALL },
+      controlLabel: {
+        ...theme.FONT_SEMIBOLD,
+        flexGrow: 1,
+        flexShrink: 1,
+        textAlign: 'center',
+        fontSize: theme.FONT_SIZE_XSMALL,
+      },
 
       week: { flexDirection: 'row' },
       weekday: { flex: 1, paddingBottom: gap / 2, textAlign: 'center', fontSize: theme.FONT_SIZE_TINY },

@@ -57,11 +57,11 @@ export const VisitSummaryModal = componentFactory(
 
       private getSections(): Section[] {
         const { visit, prescriptionCount, canCharge } = this.getState();
-        const attachmentCount = visit?.attachments?.length ?? 0;
-        const attachments = `${attachmentCount} ${this.langTerm('attachment')}${attachmentCount === 1 ? '' : 's'}`;
+        const count = visit?.attachments?.length ?? 0;
+        const attachments = this.langTerm(count === 1 ? 'attachment_count_one' : 'attachment_count', { count });
         const [isSigned, isPaid] = [Boolean(visit?.signed_at), Boolean(visit?.has_been_paid)];
         const sections: Section[] = [
-          { term: 'health_records', icon: 'health-records', status: 'Acknowledged', completed: true },
+          { term: 'health_records', icon: 'health-records', status: this.langTerm('acknowledged'), completed: true },
           { term: 'attachments', icon: 'attachment', status: attachments, completed: true },
           {
             term: 'chart',

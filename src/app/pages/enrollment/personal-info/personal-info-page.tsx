@@ -12,6 +12,7 @@ import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isAdminUser, isDependentUser, isPatientUser, isSalesUser } from '#/core/domain/roles';
 import { isUserProfileComplete } from '#/core/domain/users';
+import type { TextTermKey } from '#/locales/terms';
 import { UserActions } from '#/mixins/user-actions';
 import type { EntryArgs } from '#/navigation/route-entry';
 import { personalInfoPageStyles } from './personal-info-page-styles';
@@ -58,10 +59,6 @@ export const PersonalInfoPage = pageFactory(
         step: { caption: 'personal_and_practice_information' },
         next: { page: 'PracticeInfoPage' },
         shouldMount: ({ state, selectors }) => !selectors.getCurrentUser(state)?.profile_valid_at,
-        props: {
-          pageTitle: 'Personal Information',
-          pageDescription: 'How does everything look? Feel free to make any changes to your personal information.',
-        },
       },
     },
   },
@@ -161,15 +158,16 @@ export const PersonalInfoPage = pageFactory(
         );
       }
 
+      private getHeaderTerms(): [title: TextTermKey, description: TextTermKey] {
+        if (this.isCurrentFlow('account')) return ['my_account_info', 'my_account_info_description'];
+        if (this.isCurrentFlow('onboarding')) return ['personal_information', 'personal_information_review'];
+        return ['tell_us_about_you', 'your_healthcare_provider_needs_following_info'];
+      }
+
       override render(): ReactNode {
         const user = this.getState('user');
-        const isAccount = this.isCurrentFlow('account');
-        const header = {
-          pageTitle: this.langTerm(isAccount ? 'my_account_info' : 'tell_us_about_you'),
-          pageDescription: this.langTerm(
-            isAccount ? 'my_account_info_description' : 'your_healthcare_provider_needs_following_info',
-          ),
-        };
+        const [title, description] = this.getHeaderTerms();
+        const header = { pageTitle: this.langTerm(title), pageDescription: this.langTerm(description) };
         return super.render(
           <ContainerView layoutContext="main" testID="viewPersonalInfo">
             <PageHeader {...this.getPageHeaderProps(header, this.props)} />

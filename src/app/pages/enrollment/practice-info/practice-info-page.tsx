@@ -19,7 +19,7 @@ type PracticeDetails = { name: string; phone: string; kind: string; address: Add
 
 const account = {
   area: 'account',
-  title: 'Practice',
+  title: { term: 'practice' },
   sideMenuItem: ({ isPatient, isFlow }) =>
     !isPatient && !isFlow(/enrollment|intake/i) && { order: 60, icon: 'practice' },
   next: { flow: 'providerHome', page: 'WaitingRoomPage', reset: true },
@@ -79,8 +79,8 @@ export const PracticeInfoPage = pageFactory(
       }
 
       private getSaveCaption(isWaiting: boolean): string {
-        if (this.isCurrentFlow('account')) return isWaiting ? 'Updating...' : 'Update Information';
-        return isWaiting ? 'Saving...' : this.langTerm('continue');
+        if (this.isCurrentFlow('account')) return this.langTerm(isWaiting ? 'updating' : 'update_information');
+        return this.langTerm(isWaiting ? 'saving' : 'continue');
       }
 
       override render(): ReactNode {
@@ -88,8 +88,8 @@ export const PracticeInfoPage = pageFactory(
         const isWaiting = this.isWaiting('data', 'transition');
         const header = this.getPageHeaderProps({
           pageIcon: 'hospital',
-          pageTitle: 'Practice Information',
-          pageDescription: 'How does everything look? Feel free to make any changes to your practice information',
+          pageTitle: this.langTerm('practice_information'),
+          pageDescription: this.langTerm('practice_information_review'),
         });
         return super.render(
           <ContainerView layoutContext="main">
@@ -98,19 +98,24 @@ export const PracticeInfoPage = pageFactory(
               <TextField
                 field="name"
                 name="organization"
-                caption="Practice Name"
+                caption={this.langTerm('practice_name')}
                 validate="required"
                 value={practice?.name}
               />
-              <PhoneField field="phone" caption="Practice Phone" validate="required,phone" value={practice?.phone} />
+              <PhoneField
+                field="phone"
+                caption={this.langTerm('practice_phone')}
+                validate="required,phone"
+                value={practice?.phone}
+              />
               <SelectBoxField
                 field="kind"
-                caption="Practice Type"
+                caption={this.langTerm('practice_type')}
                 validate="required"
-                options={PRACTICE_KINDS}
+                options={PRACTICE_KINDS.map(([value, term]) => ({ value, caption: this.langTerm(term) }))}
                 value={practice?.kind}
               />
-              <AddressField field="address" value={address} />
+              <AddressField field="address" caption={this.langTerm('address')} value={address} />
             </Form>
             <NavigationButtons vertical>
               <Button

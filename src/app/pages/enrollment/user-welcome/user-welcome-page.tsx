@@ -45,14 +45,16 @@ export const UserWelcomePage = pageFactory(
 
       override render(): ReactNode {
         const { currentUser, currentPractice, scheduledVisit, provider } = this.getState();
-        const patientName = currentUser?.full_name_with_prefix ?? '';
+        const patientName = currentUser?.full_name_with_prefix;
         const providerName = provider?.full_name || this.langTerm('your_provider', '{_term}');
         const time = scheduledVisit?.scheduled_at
           ? this.writeDate(toLocalDate(scheduledVisit.scheduled_at), 'invitation')
           : 'N/A';
         const header = this.getPageHeaderProps({
           pageTitle: this.langTerm('create_account_with_practice', { practiceName: currentPractice?.name ?? '' }),
-          pageDescription: this.langTerm('patients_appointment_is_scheduled', { patientName, providerName, time }),
+          pageDescription: patientName
+            ? this.langTerm('patients_appointment_is_scheduled', { patientName, providerName, time })
+            : this.langTerm('your_appointment_is_scheduled', { providerName, time }),
         });
         return super.render(
           <ContainerView layoutContext="main">

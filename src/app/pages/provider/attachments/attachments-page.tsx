@@ -5,6 +5,8 @@ import { Button } from '#/app/components/button/button';
 import { ContainerView } from '#/app/components/container-view/container-view';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
+import type { PageEntry } from '#/app/pages/page-types';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import type { InstanceOf } from '#/framework/component/types';
@@ -13,16 +15,16 @@ const attachmentsPageStyles = ombrixStyleFactory('app/pages/provider/attachments
   tiles: { flexGrow: 1, padding: theme.DEFAULT_PADDING },
 }));
 
-const title = { term: 'attachments' } as const;
+const entry = { title: { term: 'attachments' }, willMount: requireVisit } satisfies PageEntry;
 
 export const AttachmentsPage = pageFactory(
   'AttachmentsPage',
   {
     styles: attachmentsPageStyles,
     navigation: {
-      providerHome: { area: 'waitingRoom', title },
-      visitHistory: { area: 'visitHistory', title },
-      visit: { area: 'visit', title },
+      providerHome: { ...entry, area: 'waitingRoom' },
+      visitHistory: { ...entry, area: 'visitHistory' },
+      visit: { ...entry, area: 'visit' },
     },
   },
   ({ Parent }) =>

@@ -29,7 +29,7 @@ export const PatientNextPage = pageFactory(
     navigation: {
       visit: {
         area: 'visit',
-        title: 'Success!',
+        title: { term: 'success_title' },
         hasSideMenu: false,
         next: { flow: 'providerHome' },
         shouldMount: ({ direction, state, selectors }) =>

@@ -4,7 +4,7 @@ import { VisitInfoFragment } from '#/app/components/visit-info-fragment/visit-in
 import type { SummaryButton, SummaryLink } from '#/app/pages/base/summary-base-page';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
-import { requireVisit } from '#/app/pages/provider/require-visit';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { StoreUpdate } from '#/core/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
 import { isVisitEndedState, isVisitStartedBy } from '#/core/domain/visit-states';

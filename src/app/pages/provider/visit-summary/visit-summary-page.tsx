@@ -2,7 +2,7 @@ import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
 import type { SummaryButton, SummaryLink } from '#/app/pages/base/summary-base-page';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
-import { requireVisit } from '#/app/pages/provider/require-visit';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { isFilled } from '#/core/utils/records';
@@ -74,7 +74,12 @@ export const VisitSummaryPage = pageFactory(
             page: 'BillingPage',
             shouldShow: canBill,
           },
-          { caption: 'Patient Details', icon: 'summary', eventID: 'patientCharting', page: 'PatientChartPage' },
+          {
+            caption: this.langTerm('patient_details'),
+            icon: 'summary',
+            eventID: 'patientCharting',
+            page: 'PatientChartPage',
+          },
           { caption: this.langTerm('visit_details'), icon: 'attachment', eventID: 'visitInfo', page: 'VisitInfoPage' },
           {
             caption: this.langTerm('insurance'),

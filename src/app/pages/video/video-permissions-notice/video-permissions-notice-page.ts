@@ -35,7 +35,7 @@ export const VideoPermissionsNoticePage = pageFactory(
           pageDescription: this.langTerm('video_permission_notice_description', { name }),
           pageIcon: 'mobile-message-sms',
           pageIconStyle: this.style('iconStyle'),
-          buttonCaption: 'OK!',
+          buttonCaption: this.langTerm('ok_exclaimed'),
         });
       }
     },

@@ -7,6 +7,7 @@ import { Icon } from '#/app/components/icon/icon';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { UserCard } from '#/app/components/user-card/user-card';
 import { pageFactory } from '#/app/pages/page-factory';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
 import { joinAppointmentPageStyles } from './join-appointment-page-styles';
@@ -16,16 +17,23 @@ export const JoinAppointmentPage = pageFactory(
   'JoinAppointmentPage',
   {
     styles: joinAppointmentPageStyles,
-    navigation: { requestVisit: { area: 'requestForm', title: { term: 'join_appointment' } } },
+    navigation: {
+      requestVisit: {
+        area: 'requestForm',
+        title: { term: 'join_appointment' },
+        willMount: (args) =>
+          isProviderUser(args.selectors.getCurrentUser(args.state))
+            ? { flow: 'providerHome', reset: true }
+            : requireVisit(args),
+      },
+    },
   },
   ({ Parent }) =>
     class JoinAppointmentPage extends Parent {
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
-        const isVisible = Boolean(selectors.getCurrentVisit(state)) && !isProviderUser(selectors.getCurrentUser(state));
         return {
           ...super.resolveState(args),
-          ...this.getState({ isVisible }),
           provider: selectors.getCurrentVisitProvider(state),
           patient: selectors.getCurrentVisitPatient(state),
         };
@@ -35,8 +43,8 @@ export const JoinAppointmentPage = pageFactory(
         return this.navigateTo({ flow: 'requestVisit', page: 'GeneralAllergiesQuestionPage' });
       }
 
-      hideJoinAppointmentView(): void {
-        this.setState({ isVisible: false });
+      hideJoinAppointmentView(): Promise<unknown> {
+        return this.navigateTo({ flow: 'patientHome', reset: true });
       }
 
       private renderNotice(): ReactNode {
@@ -74,9 +82,7 @@ export const JoinAppointmentPage = pageFactory(
       }
 
       override render(): ReactNode {
-        return super.render(
-          <ContainerView layoutContext="main">{this.getState('isVisible') && this.renderNotice()}</ContainerView>,
-        );
+        return super.render(<ContainerView layoutContext="main">{this.renderNotice()}</ContainerView>);
       }
     },
 );

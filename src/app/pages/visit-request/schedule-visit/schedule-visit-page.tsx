@@ -15,6 +15,7 @@ import { isVisitScheduled, isVisitUnscheduled } from '#/core/domain/visit-states
 import { isFilled } from '#/core/utils/records';
 import type { InstanceOf } from '#/framework/component/types';
 import { ProviderActions } from '#/mixins/provider-actions';
+import { requireVisitTypeByRequest } from '../entry-checks';
 import { scheduleVisitPageStyles } from './schedule-visit-page-styles';
 
 /** Times stay instants from the server's list to the booking: a clock's reading can stand for two, or for none. */
@@ -43,8 +44,7 @@ const entry = {
   area: 'requestForm',
   pageType: 'visit-details',
   next: { page: 'GeneralAllergiesQuestionPage' },
-  willMount: ({ state, selectors }) =>
-    selectors.getCurrentVisitTypeID(state) ? undefined : { flow: 'requestVisit', page: 'VisitTypePage' },
+  willMount: requireVisitTypeByRequest,
 } satisfies PageEntry;
 
 /** Where the patient picks the day and time of a visit. */

@@ -9,6 +9,7 @@ import { UserCard } from '#/app/components/user-card/user-card';
 import { VisitNotificationPreferencesModal } from '#/app/modals/patient/visit-notification-preferences-modal/visit-notification-preferences-modal';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { ResolveArgs, StoreUpdate } from '#/core/component/store-binding';
 import { isVisitCanceled } from '#/core/domain/visit-states';
 import { visitConfirmationSuccessStyles } from './visit-confirmation-success-styles';
@@ -17,6 +18,7 @@ const entry = {
   area: 'requestForm',
   title: { term: 'confirmation_success' },
   hasSideMenu: false,
+  willMount: requireVisit,
   next: ({ state, selectors }) => {
     const visit = selectors.getCurrentVisit(state);
     return visit?.scheduled_at || isVisitCanceled(visit) ? { flow: 'patientHome', reset: true } : { flow: 'visit' };

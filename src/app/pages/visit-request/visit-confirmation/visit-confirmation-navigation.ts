@@ -2,7 +2,7 @@ import type { PageEntry } from '#/app/pages/page-types';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import { isVisitPending, isVisitUnscheduled } from '#/core/domain/visit-states';
 import type { EntryArgs } from '#/navigation/route-entry';
-import { checkEligibility, requireVisitType, stayOnFailure } from '../entry-checks';
+import { checkEligibility, requireVisitTypeByRequest, stayOnFailure } from '../entry-checks';
 import { lacksAnswer } from '../visit-details/intake-answers';
 import { VisitSubmitting } from './visit-submitting';
 
@@ -33,7 +33,7 @@ const entry = {
   parentPage: VisitSubmitting,
   area: 'requestForm',
   title: { term: 'confirmation' },
-  willMount: (args) => requireVisitType(args) ?? requireTime(args),
+  willMount: (args) => requireVisitTypeByRequest(args) ?? requireTime(args),
 } satisfies PageEntry;
 
 export const visitConfirmationNavigation = {

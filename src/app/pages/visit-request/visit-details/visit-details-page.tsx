@@ -9,6 +9,7 @@ import { toText } from '#/app/components/field/caption';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { RouteRequest } from '#/core/component/navigation-services';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
@@ -17,7 +18,7 @@ import { AbandonRequest } from '#/mixins/abandon-request';
 import type { EntryArgs } from '#/navigation/route-entry';
 import type { VisitRecord } from '#/store/records/visit';
 import type { IntakeQuestion } from '#/store/selectors/intake-form';
-import { checkEligibility, requireVisitType, stayOnFailure } from '../entry-checks';
+import { checkEligibility, requireVisitType, requireVisitTypeByRequest, stayOnFailure } from '../entry-checks';
 import { restoreShownChoices } from '../shown-choices';
 import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
 import { UnsavedAnswers } from './unsaved-answers';
@@ -64,12 +65,21 @@ export const VisitDetailsPage = pageFactory(
     mixins: [AbandonRequest, UnsavedAnswers],
     navigation: {
       requestVisit: entry,
-      scheduleVisit: { ...entry, firstInFlow: true, next: { page: 'ScheduleVisitPage' } },
+      scheduleVisit: {
+        ...entry,
+        firstInFlow: true,
+        next: { page: 'ScheduleVisitPage' },
+        willMount: requireVisitTypeByRequest,
+      },
       confirmVisit: {
         ...entry,
         firstInFlow: true,
         next: afterConfirmingDetails,
-        willMount: stayOnFailure((args) => checkEligibility(args, args.selectors.getCurrentVisitPatientID(args.state))),
+        willMount: stayOnFailure(async (args) =>
+          args.selectors.getCurrentVisit(args.state)
+            ? checkEligibility(args, args.selectors.getCurrentVisitPatientID(args.state))
+            : requireVisit(args),
+        ),
       },
       editVisit: entry,
     },

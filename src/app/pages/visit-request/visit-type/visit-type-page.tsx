@@ -5,6 +5,7 @@ import { NoProviders } from '#/app/components/no-providers/no-providers';
 import { VisitTypeRow, type VisitTypeSelection } from '#/app/components/visit-type-row/visit-type-row';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
+import { requireVisit } from '#/app/pages/require-visit';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { SingleChoice } from '#/mixins/single-choice';
 import type { ID } from '#/store/records/id';
@@ -19,7 +20,7 @@ export const VisitTypePage = pageFactory(
     mixins: [SingleChoice],
     navigation: {
       requestVisit: { ...entry, next: { page: 'SelectProviderPage' }, willMount: stayOnFailure(loadVisitTypes) },
-      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' } },
+      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' }, willMount: requireVisit },
     },
   },
   ({ Parent }) =>

@@ -1,0 +1,26 @@
+import type { FlowName, PageName } from '#/core/component/route-names';
+import { addressOf, expect, test } from '../harness/journey';
+import { shownPage } from '../steps/sign-in';
+
+const LINKS: [FlowName, asked: PageName, shown: PageName][] = [
+  ['requestVisit', 'JoinAppointmentPage', 'ChoosePatientPage'],
+  ['requestVisit', 'VisitConfirmationSuccessPage', 'ChoosePatientPage'],
+  ['visit', 'AttachmentsPage', 'ChoosePatientPage'],
+  ['editVisit', 'VisitTypePage', 'ChoosePatientPage'],
+  ['confirmVisit', 'VisitDetailsPage', 'ChoosePatientPage'],
+  ['confirmVisit', 'VisitConfirmationPage', 'SelectProviderPage'],
+  ['scheduleVisit', 'VisitDetailsPage', 'SelectProviderPage'],
+];
+
+test('a link to a page that has nothing to show leads to one that has', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' }, colleague: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+
+  for (const [flow, asked, shown] of LINKS) {
+    await page.goto(addressOf(`ombrix://navigate?flow=${flow}&page=${asked}`));
+    await expect(shownPage(page, shown), `${flow}/${asked}`).toBeVisible();
+  }
+});
