@@ -67,7 +67,7 @@ test("nobody registers past a practice's terms that failed to load", async ({ pl
   const page = await openPhone(practice);
 
   await register(page, { email: `new@${practice.handle}.example.test`, password: PASSWORD });
-  await expect(page.getByRole('alert')).toContainText('The server could not be reached');
+  await expect(page.getByRole('alert')).toContainText('An unknown error occurred');
   await practice.clearFaults();
   await page.getByRole('button', { name: 'Register' }).click();
   await expect(page.getByRole('alert')).toHaveText('You must accept the Cedar Clinic terms of use.');

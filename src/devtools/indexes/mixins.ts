@@ -1,5 +1,6 @@
 import { AvatarUpload } from '#/app/components/user-avatar/avatar-upload';
 import { RecordMatch } from '#/app/pages/enrollment/record-match/record-match';
+import { UnsavedAnswers } from '#/app/pages/visit-request/visit-details/unsaved-answers';
 import { AbandonRequest } from '#/mixins/abandon-request';
 import { AppActions } from '#/mixins/app-actions';
 import { ButtonsHelper } from '#/mixins/buttons-helper';
@@ -39,6 +40,7 @@ export const Mixins = {
   RecordMatch,
   SingleChoice,
   TooltipStackHandler,
+  UnsavedAnswers,
   UserActions,
   UserAvatarActions,
   VideoChatActions,
