@@ -16,7 +16,7 @@ test("help leads to support, until the practice's own text replaces it", async (
   const { updateStore } = renderComponent(<HelpFragment />);
   expect(addresses()).toEqual([
     'https://practice.test/support/?ticket=1',
-    'tel:(800) 555-0100',
+    'tel:8005550100',
     'https://practice.test/support/',
   ]);
 

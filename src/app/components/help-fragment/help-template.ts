@@ -1,5 +1,5 @@
 import { settings } from '#/core/config/settings';
-import { formatPhoneNumber } from '#/core/domain/contact-details';
+import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
 import { escapeHTML } from '#/core/utils/text';
 import { type Locale, langTerm } from '#/locales/terms';
 
@@ -23,7 +23,7 @@ export function buildHelpTemplate(locale: Locale): string {
   <div class="modal-desc" style="${GAP}">${escapeHTML(langTerm(locale, 'help_verbiage_description', '{^term}'))}</div>
   <div class="row" style="display:flex;flex-direction:row;width:100%;${GAP}">
     ${contactLink('!!TICKET_URL!!', 'paper-plane', langTerm(locale, 'submit_ticket', '{^^term}'))}
-    ${contactLink(`tel:${phone}`, 'phone-ringing', phone, rule)}
+    ${contactLink(toDialAddress(phone), 'phone-ringing', phone, rule)}
   </div>
   <div class="modal-desc" style="padding-bottom:12">${escapeHTML(langTerm(locale, 'like_to_know_more'))}</div>
   <div class="center" style="padding-bottom:{IF:MASTER_CONTEXT:==:MODAL:0:DEFAULT_PADDING}">

@@ -3,6 +3,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 export const pageHeaderStyles = ombrixStyleFactory('app/components/page-header/page-header-styles', (theme) => {
   const padding = theme.DEFAULT_PADDING;
   const text = {
+    maxWidth: '100%',
     textAlign: 'center',
     paddingLeft: padding,
     paddingRight: padding,

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { PATIENT_NAME_LINES } from '#/app/components/advanced-text/name-lines';
 import { GenericRow, type GenericRowProps } from '#/app/components/generic-row/generic-row';
 import { InsuranceValidationStatus } from '#/app/components/insurance-validation-status/insurance-validation-status';
 import { UserAvatar } from '#/app/components/user-avatar/user-avatar';
@@ -64,7 +65,7 @@ export const PatientRowBase = componentFactory(
 
       private renderLine(line: Line, text: string | null | undefined): ReactNode {
         return text ? (
-          <AdvancedText numberOfLines={1} style={this.style(line)}>
+          <AdvancedText numberOfLines={line === 'patientName' ? PATIENT_NAME_LINES : 1} style={this.style(line)}>
             {text}
           </AdvancedText>
         ) : null;

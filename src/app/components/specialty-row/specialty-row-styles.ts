@@ -17,7 +17,13 @@ export const specialtyRowStyles = ombrixStyleFactory(
         paddingRight: DEFAULT_PADDING,
         backgroundColor: MAIN_COLOR,
       },
-      label: { ...theme.FONT_SEMIBOLD, ...onHeader, flex: 1, fontSize: theme.FONT_SIZE_SMALL },
+      label: {
+        ...theme.FONT_SEMIBOLD,
+        ...onHeader,
+        flex: 1,
+        marginRight: DEFAULT_PADDING / 3,
+        fontSize: theme.FONT_SIZE_SMALL,
+      },
       badge: {
         minWidth: BADGE_SIZE,
         height: BADGE_SIZE,

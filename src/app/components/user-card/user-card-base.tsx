@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { PATIENT_NAME_LINES } from '#/app/components/advanced-text/name-lines';
 import { InsuranceValidationStatus } from '#/app/components/insurance-validation-status/insurance-validation-status';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import { describeGenderAndAge } from '#/core/domain/age';
-import { isDependentUser } from '#/core/domain/roles';
+import { isDependentUser, isPatientUser } from '#/core/domain/roles';
 import { getUserPhoneNumber } from '#/core/domain/users';
 import type { Style, StyleValue } from '#/framework/theme/style';
 import type { UserRecord } from '#/store/records/user';
@@ -39,10 +40,10 @@ export const UserCardBase = componentFactory(
         return this.style(this.generateStyleNames(this.props.size, part), extra);
       }
 
-      renderLine(text: ReactNode, style: Style = this.sizedStyle('text')): ReactNode {
+      renderLine(text: ReactNode, style: Style = this.sizedStyle('text'), numberOfLines = 1): ReactNode {
         if (!text || typeof text === 'object') return text || null;
         return (
-          <AdvancedText numberOfLines={1} style={style}>
+          <AdvancedText numberOfLines={numberOfLines} style={style}>
             {text}
           </AdvancedText>
         );
@@ -86,9 +87,10 @@ export const UserCardBase = componentFactory(
 
       renderLines(user: CardUser, details: ReactNode): ReactNode {
         const { extraInfo } = this.props;
+        const nameLines = isPatientUser(user) ? PATIENT_NAME_LINES : 1;
         return (
           <>
-            {this.renderLine(user?.full_name_with_prefix || user?.full_name, this.sizedStyle('name'))}
+            {this.renderLine(user?.full_name_with_prefix || user?.full_name, this.sizedStyle('name'), nameLines)}
             {details}
             {this.renderContactInfo(user)}
             {this.renderLine(typeof extraInfo === 'function' ? extraInfo() : extraInfo)}

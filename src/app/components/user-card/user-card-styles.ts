@@ -5,6 +5,7 @@ export const userCardStyles = ombrixStyleFactory(
   'app/components/user-card/user-card-styles',
   (theme) => ({
     container: { alignItems: 'center', justifyContent: 'center', maxWidth: '100%' },
+    name: { textAlign: 'center' },
 
     smallAvatarContainer: { padding: theme.DEFAULT_PADDING / 4 },
     mediumAvatarContainer: { padding: theme.DEFAULT_PADDING / 3 },

@@ -5,8 +5,8 @@ export const userInfoStyles = ombrixStyleFactory('app/components/user-info/user-
   return {
     container: { flexDirection: 'row', alignItems: 'center', gap: 0.75 * theme.DEFAULT_PADDING },
     details: { flex: 1, alignItems: 'flex-start' },
-    name: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XMEDIUM, color },
-    detail: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_SMALL, color, textAlign: 'left' },
+    name: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XMEDIUM, color, maxWidth: '100%' },
+    detail: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_SMALL, color, textAlign: 'left', maxWidth: '100%' },
     linkText: { textDecorationLine: 'underline' },
   };
 });

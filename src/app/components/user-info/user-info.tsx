@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { PATIENT_NAME_LINES } from '#/app/components/advanced-text/name-lines';
 import { Link } from '#/app/components/link/link';
 import { UserAvatar } from '#/app/components/user-avatar/user-avatar';
 import { componentFactory } from '#/core/component/component-factory';
@@ -56,7 +57,7 @@ export const UserInfo = componentFactory(
               onIconPress={onUpdateAvatar}
             />
             <View style={this.style('details')}>
-              <AdvancedText numberOfLines={2} style={this.style('name')}>
+              <AdvancedText numberOfLines={isPatientUser(user) ? PATIENT_NAME_LINES : 2} style={this.style('name')}>
                 {user?.full_name || this.langTerm('no_name')}
               </AdvancedText>
               {this.renderDetail()}

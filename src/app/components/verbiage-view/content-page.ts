@@ -51,7 +51,7 @@ export function buildContentPage({ content, rules, bodyRules, measures }: Conten
   const contentClass = `ombrixAppVerbiageView_${hashString(content).toUpperCase()}`;
   const roots = `html,body,.${WRAPPER}.${contentClass}`;
   const css = [
-    `${roots}{padding:0;margin:0;border-width:0;overflow-x:hidden;overflow-y:auto;}`,
+    `${roots}{padding:0;margin:0;border-width:0;overflow-x:hidden;overflow-y:auto;overflow-wrap:break-word;}`,
     generateStyleSheetFromStyles(rules, `.${contentClass}`),
     generateStyleSheetFromStyles(bodyRules, roots),
   ].join(' ');

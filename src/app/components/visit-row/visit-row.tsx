@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type Role, View } from 'react-native';
 import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
+import { PATIENT_NAME_LINES } from '#/app/components/advanced-text/name-lines';
 import { GenericRow, type GenericRowProps } from '#/app/components/generic-row/generic-row';
 import { Icon } from '#/app/components/icon/icon';
 import { IconButton } from '#/app/components/icon-button/icon-button';
@@ -118,7 +119,7 @@ export const VisitRow = componentFactory(
       private renderLine(style: 'name' | 'detail', text: string | null | undefined): ReactNode {
         if (!text) return null;
         return (
-          <AdvancedText numberOfLines={1} style={this.style(style)}>
+          <AdvancedText numberOfLines={style === 'name' ? PATIENT_NAME_LINES : 1} style={this.style(style)}>
             {text}
           </AdvancedText>
         );

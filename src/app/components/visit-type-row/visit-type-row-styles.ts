@@ -9,8 +9,8 @@ export const visitTypeRowStyles = ombrixStyleFactory(
     return {
       rowContainer: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_BORDER_COLOR },
       arrowContainer: { ...expandable.arrowContainer, right: undefined, left: 0, height: theme.DEFAULT_ROW_HEIGHT },
-      summary: { flexDirection: 'row', alignItems: 'center', height: theme.DEFAULT_ROW_HEIGHT, paddingLeft: inset },
-      titles: { flex: 1, paddingRight: space / 2 },
+      summary: { flexDirection: 'row', alignItems: 'center', minHeight: theme.DEFAULT_ROW_HEIGHT, paddingLeft: inset },
+      titles: { flex: 1, paddingVertical: space / 2, paddingRight: space / 2 },
       name: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXMEDIUM },
       available: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.MAIN_COLOR },
       unavailable: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },

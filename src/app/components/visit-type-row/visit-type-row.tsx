@@ -108,7 +108,10 @@ export const VisitTypeRow = componentFactory(
           <>
             <View style={this.style('summary')}>
               <View style={this.style('titles')}>
-                <AdvancedText numberOfLines={1} style={this.style('name')}>
+                <AdvancedText
+                  numberOfLines={this.isComponentFlag('expanded') ? undefined : 1}
+                  style={this.style('name')}
+                >
                   {name}
                 </AdvancedText>
                 <AdvancedText style={this.style(isAvailable ? 'available' : 'unavailable')}>

@@ -45,6 +45,7 @@ export const genericModalStyles = ombrixStyleFactory(
         fontSize: theme.FONT_SIZE_XMEDIUM,
         color: theme.textColor(ground),
         textAlign: 'center',
+        maxWidth: '100%',
       },
       titleBarTitleIcon: { fontSize: theme.FONT_SIZE_XMEDIUM, color: theme.MAIN_COLOR },
       titleBarTitleIconContainer: { marginBottom: quarter },

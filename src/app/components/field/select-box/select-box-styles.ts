@@ -19,7 +19,7 @@ export const selectBoxFieldStyles = ombrixStyleFactory(
     rowSelected: {
       backgroundColor: theme.blendColors(theme.WHITE_COLOR, theme.transparentColor(theme.MAIN_COLOR, 0.15)),
     },
-    rowCaption: { fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
+    rowCaption: { fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center', maxWidth: '100%' },
   }),
   fieldStyles,
 );

@@ -4,6 +4,8 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 /** A phone's multi-line input grows with its text by itself. */
 const GROWS_WITH_TEXT: object = Platform.OS === 'web' ? { fieldSizing: 'content' } : {};
+/** A browser would otherwise cut a long value in the middle of a letter. */
+const ENDS_IN_ELLIPSIS: object = Platform.OS === 'web' ? { textOverflow: 'ellipsis' } : {};
 const SMALL_CAPTION_TOP = 4;
 
 export const textFieldStyles = ombrixStyleFactory(
@@ -29,6 +31,7 @@ export const textFieldStyles = ombrixStyleFactory(
       // The insets lie inside the input, so that a touch anywhere in the field reaches it.
       fieldInput: {
         ...theme.FONT_REGULAR,
+        ...ENDS_IN_ELLIPSIS,
         flex: 1,
         minWidth: 0,
         minHeight: height - 1,

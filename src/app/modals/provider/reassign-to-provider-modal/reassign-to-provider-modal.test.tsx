@@ -27,6 +27,7 @@ test('a failed list is tried again, and only a chosen, other provider is assigne
   await userEvent.press(screen.getByText('Assign'));
   expect(app.toasts).toMatchObject([{ message: 'Please select a provider first' }]);
   await userEvent.press(other);
+  expect(app.toasts).toEqual([]);
   await userEvent.press(screen.getByText('Assign'));
   await waitFor(() => expect(stack.getModals()).toEqual([]));
   expect(onAssign.mock.calls).toMatchObject([[{ result: 1, selectedProvider: { id: 2 } }]]);

@@ -44,6 +44,8 @@ export const ReassignToProviderModal = componentFactory(
         allowScrolling: false,
       };
       override styleSheet = reassignToProviderModalStyles;
+      /** The reminder to choose goes with the choice, or with the dialog. */
+      private removeReminder?: () => void;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -61,6 +63,7 @@ export const ReassignToProviderModal = componentFactory(
       override componentMounted(): void {
         super.componentMounted();
         this.runHandler(() => this.loadProviders(''));
+        this.addCleanup(() => this.removeReminder?.());
       }
 
       /** Loads the page after the given providers. An answer that a newer search has overtaken is dropped. */
@@ -98,10 +101,15 @@ export const ReassignToProviderModal = componentFactory(
         this.delay(() => this.loadProviders(text?.trim() ?? ''), TYPING_PAUSE_MS, 'search');
       }
 
+      onProviderSelect(selectedProvider: UserRecord): void {
+        this.removeReminder?.();
+        this.setState({ selectedProvider });
+      }
+
       async onAssign(press: DialogPress): CloseOutcome {
         const selectedProvider = this.getState('selectedProvider');
         if (selectedProvider) return this.close({ ...press, eventName: 'onAssign', result: 1, selectedProvider });
-        this.showToastError(this.langTerm('please_select_a_provider_first'), undefined, true);
+        this.removeReminder = this.showToastError(this.langTerm('please_select_a_provider_first'), undefined, true);
         return false;
       }
 
@@ -128,7 +136,7 @@ export const ReassignToProviderModal = componentFactory(
             selected={isSelected}
             rightIcon={isSelected ? 'check' : null}
             style={this.style(isSelected && 'selectedRow')}
-            onSelect={() => this.setState({ selectedProvider: provider })}
+            onSelect={() => this.onProviderSelect(provider)}
           />
         );
       }

@@ -17,7 +17,13 @@ import { toMailAddress } from '#/phone/share';
 
 const patientNextPageStyles = ombrixStyleFactory('app/pages/provider/patient-next/patient-next-page', (theme) => ({
   descriptionHeadLine: { fontSize: theme.FONT_SIZE_XMEDIUM, textAlign: 'center', padding: theme.DEFAULT_PADDING },
-  contactLinks: { alignItems: 'center', gap: theme.DEFAULT_PADDING / 2, marginTop: theme.DEFAULT_PADDING / 2 },
+  patientCard: { paddingHorizontal: theme.DEFAULT_PADDING },
+  contactLinks: {
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    gap: theme.DEFAULT_PADDING / 2,
+    marginTop: theme.DEFAULT_PADDING / 2,
+  },
 }));
 
 /** Between visits: the patient who has waited longest. */
@@ -85,7 +91,12 @@ export const PatientNextPage = pageFactory(
             <AdvancedText role="heading" style={this.style('descriptionHeadLine')}>
               {this.langTerm('next_patient_waiting_to_start_visit')}
             </AdvancedText>
-            <UserCard size="large" user={this.getState('patient')} extraInfo={this.renderExtraInfo()} />
+            <UserCard
+              size="large"
+              user={this.getState('patient')}
+              extraInfo={this.renderExtraInfo()}
+              style={this.style('patientCard')}
+            />
             <View style={this.style('filler')} />
             <NavigationButtons vertical>
               <Button

@@ -11,6 +11,7 @@ export const joinAppointmentPageStyles = ombrixStyleFactory(
     },
     information: { alignItems: 'center', gap: theme.DEFAULT_PADDING / 4, paddingHorizontal: theme.DEFAULT_PADDING },
     noticeIcon: { fontSize: 70, color: theme.ALT2_COLOR },
-    noticeText: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
+    noticeText: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center', maxWidth: '100%' },
+    providerCard: { paddingHorizontal: theme.DEFAULT_PADDING },
   }),
 );

@@ -62,7 +62,7 @@ export const JoinAppointmentPage = pageFactory(
                 })}
               </AdvancedText>
             </View>
-            <UserCard user={provider} size="large" />
+            <UserCard user={provider} size="large" style={this.style('providerCard')} />
             <NavigationButtons vertical>
               <Button
                 eventID="joinVisitNow"
