@@ -1,5 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
+import { shownPage } from '../steps/sign-in';
+import { answer, dialog, endCall } from '../steps/video-visit';
 
 test('a patient who is in the app when the appointment falls due is asked to start it', async ({
   platform,
@@ -18,4 +20,27 @@ test('a patient who is in the app when the appointment falls due is asked to sta
   await page.clock.fastForward(20_000);
   await page.getByRole('alertdialog', { name: 'Visit is starting' }).getByRole('button', { name: 'Start' }).click();
   await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
+});
+
+test("a child's appointment that falls due during a call is offered after it", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, kid: { guarantor: 'ann' }, doc: { role: 'physician' } },
+    visits: { call: { state: 'active', patient: 'ann' }, booked: { state: 'scheduled', patient: 'kid' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann, prepare: (phone) => phone.clock.install() });
+  await expect(page.getByTestId('publisherVideo')).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(practice.people.kid.channel)).toBe(1);
+
+  await platform.moveVisit(practice.visits.booked, 'impending');
+  // Nothing on this page shows that the news has come, so the prompt's time passes more than once.
+  for (let round = 0; round < 3; round++) {
+    await page.waitForTimeout(400);
+    await page.clock.fastForward(20_000);
+  }
+  await expect(dialog(page, 'Visit is starting')).toHaveCount(0);
+
+  await endCall(page);
+  await shownPage(page, 'VisitSurveyPage').getByRole('button', { name: 'Done' }).click();
+  await answer(page, 'Visit is starting', 'Start');
+  await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'completed' }, { state: 'submitted' }]);
 });

@@ -10,9 +10,14 @@ const LINKS: [FlowName, asked: PageName, shown: PageName][] = [
   ['confirmVisit', 'VisitDetailsPage', 'ChoosePatientPage'],
   ['confirmVisit', 'VisitConfirmationPage', 'SelectProviderPage'],
   ['scheduleVisit', 'VisitDetailsPage', 'SelectProviderPage'],
+  ['account', 'PracticeInfoPage', 'ChoosePatientPage'],
+  ['providerHome', 'WaitingRoomPage', 'ChoosePatientPage'],
 ];
 
-test('a link to a page that has nothing to show leads to one that has', async ({ platform, openPhone }) => {
+test('a link to a page that has nothing to show to a patient leads to one that has', async ({
+  platform,
+  openPhone,
+}) => {
   const practice = await platform.makePractice({
     people: { ann: {}, doc: { role: 'physician' }, colleague: { role: 'physician' } },
   });
@@ -23,4 +28,14 @@ test('a link to a page that has nothing to show leads to one that has', async ({
     await page.goto(addressOf(`ombrix://navigate?flow=${flow}&page=${asked}`));
     await expect(shownPage(page, shown), `${flow}/${asked}`).toBeVisible();
   }
+});
+
+test("a link past the dependent's form tells of no success and welcomes nobody", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: { ann: { stage: 'registered' } } });
+  const link = 'ombrix://navigate?flow=addDependentMyAccount&page=MFARequestCodePage';
+  const page = await openPhone(practice, { as: practice.people.ann, link });
+
+  await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+  expect(await page.getByTestId('toast').count()).toBe(0);
+  expect((await practice.storedUsers())[0]?.profile_valid_at).toBeFalsy();
 });

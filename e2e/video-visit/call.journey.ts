@@ -55,10 +55,12 @@ test('either side reloads or loses the room in the middle of the call, and is ba
   await expectCall(patient, provider);
 
   for (const phone of [patient, provider]) {
+    await pressControl(phone, 'Disable Microphone');
     await phone.reload();
     // A browser plays no sound until the page has been touched.
     await videoPage(phone).click();
     await expectCall(patient, provider);
+    await expect(phone.getByTestId('toggleMicrophone')).toHaveAccessibleName('Disable Microphone');
   }
   await platform.call('POST', `/video/${visit.id}/drop`, { userID: practice.people.ann.id });
   await expect.poll(inRoom).toMatchObject([{ hasAudio: true }, { hasAudio: true }]);
@@ -156,4 +158,32 @@ test('hanging up works without a network, and so does the end of a session', asy
   await platform.push(ann.channel, 'userSignOut', { user_id: ann.id });
   await expect(shownPage(patient, 'LoginPage')).toBeVisible();
   await expectDevicesReleased(patient, provider);
+});
+
+test('a provider who hangs up offline reads that the visit is still open, and ends it once online', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const { open, storedVisit } = await stageVisit(platform, 'active');
+  const provider = await open(openPhone, 'doc');
+  await expect(provider.getByTestId('publisherVideo')).toBeVisible();
+  const question = 'Your visit with Ann Archer could not be ended';
+
+  provokes(/ERR_INTERNET_DISCONNECTED/);
+  await provider.context().setOffline(true);
+  await endCall(provider);
+  await expect(videoPage(provider)).toHaveCount(0);
+  await expectDevicesReleased(provider);
+  const firstQuestion = await dialog(provider, question).elementHandle();
+  await answer(provider, question, 'Yes');
+  await firstQuestion?.waitForElementState('hidden');
+  await expect(dialog(provider, question)).toBeVisible();
+  await expect(provider.getByRole('alert')).toContainText('The server could not be reached');
+
+  await provider.context().setOffline(false);
+  await answer(provider, question, 'Yes');
+  await expect(provider.getByTestId('toast')).toHaveText(['Visit has ended.']);
+  await expect(dialog(provider, question)).toHaveCount(0);
+  expect((await storedVisit())?.state).toBe('completed');
 });

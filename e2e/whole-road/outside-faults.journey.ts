@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { register, shownPage, signIn } from '../steps/sign-in';
-import { endCall, videoPage } from '../steps/video-visit';
+import { answer, endCall, videoPage } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
 import { stageVisit } from '../video-visit/visit-setting';
 
@@ -97,6 +97,7 @@ test('the survey is saved, late but once, although the hanging up failed', async
   await failOnce(page, '/transition/end', 'an error');
   await endCall(page);
   await expectTold(page, 'an error');
+  await answer(page, 'the visit is still open', 'No');
 
   const survey = shownPage(page, 'VisitSurveyPage');
   await expect(survey).toBeVisible();

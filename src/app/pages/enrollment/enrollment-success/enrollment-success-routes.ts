@@ -1,8 +1,10 @@
 import { allowsFamilyAccounts, findDependentToComplete } from '#/app/pages/enrollment/scheduled-visit-rules';
 import type { PageEntry } from '#/app/pages/page-types';
 import type { RouteRequest } from '#/core/component/navigation-services';
-import { isAdvocateUser, isPatientUser } from '#/core/domain/roles';
+import type { FlowName } from '#/core/component/route-names';
+import { isAdvocateUser, isDependentUser, isPatientUser } from '#/core/domain/roles';
 import { langTerm } from '#/locales/terms';
+import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import type { EntryArgs } from '#/navigation/route-entry';
 
 const MY_ACCOUNT: RouteRequest = { flow: 'account', page: 'MyAccountPage' };
@@ -29,13 +31,16 @@ async function returnToAccount({ app, store, selectors, navigationService }: Ent
 const common = { area: 'enrollment', title: { term: 'welcome' }, step: { caption: 'welcome' } } as const;
 
 /** A dependent is welcomed without the page being shown. */
-function afterDependent(getTarget: (args: EntryArgs) => RouteRequest | Promise<RouteRequest>) {
+function afterDependent(flow: FlowName, getTarget: (args: EntryArgs) => RouteRequest | Promise<RouteRequest>) {
   return {
     ...common,
     pageType: 'enrollment',
     async willMount(args) {
-      const { app, state, selectors, store } = args;
+      const { app, state, selectors, store, navigationService } = args;
       const user = selectors.getCurrentUser(state);
+      // A link may lead here past the form. Then nobody was added, and the guarantor must not be welcomed instead.
+      if (navigationService.getCurrentFlow() !== flow || !isDependentUser(user))
+        return navigationService.getNext(LOGIN_ROUTE) ?? false;
       if (!user?.profile_valid_at) {
         const { data } = await app.getAPI().ombrixAPI.welcomeUser({ userID: user?.id });
         await store.multiDispatchUpdate({ data });
@@ -51,7 +56,7 @@ export const enrollmentSuccessRoutes = {
     shouldMount: ({ state, selectors }) => !selectors.getCurrentUser(state)?.profile_valid_at,
     next: getRouteAfterEnrollment,
   } satisfies PageEntry,
-  addDependent: afterDependent(() => ({ flow: 'requestVisit' })),
-  addDependentMyAccount: afterDependent(returnToAccount),
-  updateDependent: afterDependent(() => ({ flow: 'patientHome' })),
+  addDependent: afterDependent('addDependent', () => ({ flow: 'requestVisit' })),
+  addDependentMyAccount: afterDependent('addDependentMyAccount', returnToAccount),
+  updateDependent: afterDependent('updateDependent', () => ({ flow: 'patientHome' })),
 };

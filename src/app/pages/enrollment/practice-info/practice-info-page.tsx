@@ -11,6 +11,7 @@ import { NavigationButtons } from '#/app/components/navigation-buttons/navigatio
 import { PageHeader } from '#/app/components/page-header/page-header';
 import { pageFactory } from '#/app/pages/page-factory';
 import type { PageEntry } from '#/app/pages/page-types';
+import { requireStaff } from '#/app/pages/require-staff';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import type { ID } from '#/store/records/id';
 import { PRACTICE_KINDS } from './practice-kinds';
@@ -22,6 +23,7 @@ const account = {
   title: { term: 'practice' },
   sideMenuItem: ({ isPatient, isFlow }) =>
     !isPatient && !isFlow(/enrollment|intake/i) && { order: 60, icon: 'practice' },
+  willMount: requireStaff,
   next: { flow: 'providerHome', page: 'WaitingRoomPage', reset: true },
 } satisfies PageEntry;
 

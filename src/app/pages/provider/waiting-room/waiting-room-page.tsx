@@ -3,6 +3,7 @@ import { ContainerView } from '#/app/components/container-view/container-view';
 import { WaitingRoomPanel } from '#/app/components/waiting-room-panel/waiting-room-panel';
 import type { PageProps } from '#/app/pages/base/base-page';
 import { pageFactory } from '#/app/pages/page-factory';
+import { requireStaff } from '#/app/pages/require-staff';
 import { isFlowName, isPageName } from '#/core/component/route-names';
 import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
 
@@ -27,7 +28,7 @@ export const WaitingRoomPage = pageFactory(
         firstInFlow: true,
         sideMenuItem: ({ isPatient, isFlow }) =>
           !isPatient && !isFlow(/enrollment|intake/i) && { order: 10, icon: 'clock' },
-        willMount: followRedirect,
+        willMount: (args) => requireStaff(args) ?? followRedirect(args),
       },
     },
   },

@@ -1,6 +1,7 @@
 import type { ModalCloser } from '#/core/component/modal-context';
 import { isAttendeeUser } from '#/core/domain/roles';
-import { isVisitPaid } from '#/core/domain/visit-states';
+import { isVisitActiveOrPending, isVisitPaid } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/store/records/visit';
 import { Transitions } from './transitions';
 
 /** Ends or cancels the visit, at the user's wish or because the other side has. */
@@ -49,8 +50,29 @@ export class Ending extends Transitions {
     if (this.hasVisitEnded()) return;
     const visit = this.getState('visit');
     const tellsServer = visit && !isVisitPaid(visit) && !this.isQuickVisitGuest();
+    const title = this.langTerm('visit_could_not_be_ended', { full_name: this.getCounterpartName() });
     this.onCompleteVisit(confirmed);
-    if (tellsServer) await this.runNamedAction('endVisit', visit, false);
+    if (tellsServer) await this.reportEnd(visit, title);
+  }
+
+  /** The next page looks as if the visit were over, so a failure is put as a question, which outlasts this page. */
+  private async reportEnd(visit: VisitRecord, title: string): Promise<void> {
+    const app = this.getApp();
+    const store = this.getStore();
+    try {
+      await this.runNamedAction('endVisit', visit, false);
+    } catch (error) {
+      const tryAgain = async () => {
+        app.popAllToasts();
+        await this.reportEnd(visit, title);
+        app.pushToast({ type: 'success', message: this.langTerm('visit_has_ended') });
+      };
+      if (isVisitActiveOrPending(store.selectors.getVisit(store.getState(), visit.id))) {
+        const message = `${this.langTerm('visit_is_still_open')} ${this.langTerm('would_you_like_try_again')}`;
+        app.showConfirmModal({ title, message, onConfirm: () => this.runHandler(tryAgain) });
+      }
+      throw error;
+    }
   }
 
   /** Asks the server first, or the patient would go home while the visit stays in the queue. */

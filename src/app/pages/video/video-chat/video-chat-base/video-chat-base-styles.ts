@@ -82,7 +82,7 @@ export const videoChatBaseStyles = ombrixStyleFactory(
         paddingHorizontal: padding / 2,
         backgroundColor: SHADE,
       },
-      waitingText: { flex: 1, color: theme.WHITE_COLOR, fontSize: theme.FONT_SIZE_XSMALL },
+      waitingText: { flex: 1, minWidth: 0, color: theme.WHITE_COLOR, fontSize: theme.FONT_SIZE_XSMALL },
       waitingButton: { maxWidth: 120 },
       waitingButtonCaption: { fontSize: theme.FONT_SIZE_XSMALL },
 

@@ -34,12 +34,6 @@ export const VideoChatBase = componentFactory(
         return isVisitPending(visit) || visit?.state === 'confirmed';
       }
 
-      private getAwaitedName(): string {
-        const { isPatient, provider, patient } = this.getState();
-        if (!isPatient) return patient?.full_name || this.langTerm('patient');
-        return [provider?.prefix, provider?.full_name || this.langTerm('your_provider')].filter(Boolean).join(' ');
-      }
-
       private renderPendingControls(): ReactNode {
         const { isPatient, forbidPatientCancellations } = this.getState();
         const isBusy = this.isWaiting('requeueVisit', 'endVisit');
@@ -47,7 +41,7 @@ export const VideoChatBase = componentFactory(
           <View testID="waitingBar" style={this.style('waitingBar')}>
             <UserAvatar user={this.getCounterpart()} size="small" />
             <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
-              {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getAwaitedName() })}
+              {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() })}
             </AdvancedText>
             {!forbidPatientCancellations && (
               <Button

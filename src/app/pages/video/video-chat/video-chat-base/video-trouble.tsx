@@ -22,6 +22,8 @@ interface TroubleState {
 export class VideoTrouble extends Moderation {
   /** Names the video platform in error reports. */
   videoModule = '';
+  /** The word of a failed call must not stand over one that went through. */
+  private removeCallFailure?: () => void;
 
   override resolveState(args: ResolveArgs) {
     return {
@@ -82,12 +84,14 @@ export class VideoTrouble extends Moderation {
   /** False when a call is under way already. */
   async startSIPCall(): Promise<boolean> {
     if (this.getState('sipCall')) return false;
+    this.removeCallFailure?.();
     this.setState({ sipCall: 'calling' });
     try {
       await this.ombrixAPI('startSIPCall', { visitID: this.getState('visitID') });
     } catch (error) {
       this.stopSIPCall();
-      this.showToastError(this.langTerm('error_unable_to_call_the_patient_right_now'));
+      const message = this.langTerm('error_unable_to_call_the_patient_right_now');
+      this.removeCallFailure = this.showToast({ type: 'error', message, overlay: true });
       throw markErrorShown(error);
     }
     this.setState({ sipCall: 'connected' });

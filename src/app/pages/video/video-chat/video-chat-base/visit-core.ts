@@ -83,6 +83,12 @@ export const VisitCore = componentFactory(
         this.onVisitStateUpdate(this.followedVisit, previous);
       }
 
+      getCounterpartName(): string {
+        const { isPatient, provider, patient } = this.getState();
+        if (!isPatient) return patient?.full_name || this.langTerm('patient');
+        return [provider?.prefix, provider?.full_name || this.langTerm('your_provider')].filter(Boolean).join(' ');
+      }
+
       /** Lets go of the call, and with it of camera and microphone. */
       leaveCall(): void {
         this.isLeaving = true;
