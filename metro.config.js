@@ -18,4 +18,10 @@ config.transformer.getTransformOptions = async (_entries, { platform }) => ({
   transform: { inlineRequires: true, experimentalImportSupport: platform === 'web' },
 });
 
+// The browser's `Animated` wraps both kinds of list. Nothing here animates one, and the first download is spared them.
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform === 'web' && /\/Animated(Flat|Section)List$/.test(name)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform);
+
 module.exports = config;

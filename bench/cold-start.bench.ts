@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { readdirSync, readFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { expect, type Page } from '@playwright/test';
 import { scrollToVisit, visitRows, waitingRoom } from '../e2e/steps/waiting-room';
@@ -7,13 +7,17 @@ import type { RunningPracticePlatform } from '../practice/platform';
 import { TestSwitches } from '../practice/test-switches/client';
 import type { VisitPlan } from '../practice/test-switches/plans';
 import { timeNotice, watchCommits } from './lib/notices';
-import { buildPage, PHONE_WINDOW, slowDown, withPage } from './lib/page';
+import { buildApp, buildPage, PHONE_WINDOW, slowDown, withPage } from './lib/page';
 import { measureInTurns } from './lib/turns';
 import { report } from './report';
 
-const ROUNDS = 15;
+/** One slowed start differs from the next by a quarter. */
+const START_ROUNDS = 31;
+const NOTICE_ROUNDS = 15;
 const ROWS = 100;
 const READY = { blank: '[data-testid=blank]', app: 'input[aria-label="Email Address"]' };
+
+type Folders = Record<keyof typeof READY, string>;
 
 declare const shownAt: Promise<number>;
 declare function countComponents(): number;
@@ -47,18 +51,30 @@ async function timeColdStart(other: Page, origin: string, side: keyof typeof REA
   return time;
 }
 
-async function measureColdStart(folders: Record<keyof typeof READY, string>) {
+async function measureColdStart(folders: Folders) {
   const typical = await withPage(folders.blank, (_, blank) =>
     withPage(folders.app, (page, app) =>
-      measureInTurns(['blank', 'app'], ROUNDS, (side) => timeColdStart(page, { blank, app }[side].origin, side)),
+      measureInTurns(['blank', 'app'], START_ROUNDS, (side) => timeColdStart(page, { blank, app }[side].origin, side)),
     ),
   );
   const name = 'cold start to the sign-in form, against a blank app';
   report({ name, value: typical('app'), unit: 'ms', baseline: typical('blank'), atMost: 3 });
+}
 
-  const [app, blank] = [readFileSync(join(folders.app, 'app.js')), readFileSync(join(folders.blank, 'app.js'))];
-  report({ name: 'bundle', value: app.length / 1000, unit: 'kB', baseline: blank.length / 1000 });
-  report({ name: 'bundle, compressed', value: gzipSync(app).length / 1000, unit: 'kB' });
+/** The scripts of a built page: those that it asks for at once, and all. */
+function readScripts(folder: string) {
+  const page = readFileSync(join(folder, 'index.html'), 'utf8');
+  const names = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter((name) => name.endsWith('.js'));
+  const read = (some: string[]) => Buffer.concat(some.map((name) => readFileSync(join(folder, name))));
+  return { first: read(names.filter((name) => page.includes(basename(name)))), all: read(names) };
+}
+
+function reportSizes(folders: Folders): void {
+  const { first, all } = readScripts(folders.app);
+  const baseline = readScripts(folders.blank).all.length / 1000;
+  report({ name: 'bundle', value: all.length / 1000, unit: 'kB', baseline });
+  report({ name: 'bundle, compressed', value: gzipSync(all).length / 1000, unit: 'kB' });
+  report({ name: 'bundle: what the sign-in form waits for', value: first.length / 1000, unit: 'kB', baseline });
 }
 
 async function measureWaitingRoom(page: Page, { origin }: RunningPracticePlatform) {
@@ -73,7 +89,7 @@ async function measureWaitingRoom(page: Page, { origin }: RunningPracticePlatfor
   await scrollToVisit(room, visitRows(room, `No${ROWS}`));
 
   await slowDown(page);
-  const typical = await measureInTurns(['notice'], ROUNDS, async () => (await timeNotice(page)).time);
+  const typical = await measureInTurns(['notice'], NOTICE_ROUNDS, async () => (await timeNotice(page)).time);
   const name = `waiting room of ${ROWS}`;
   report({ name: `${name}: mounted rows`, value: await visitRows(room).count() });
   report({ name: `${name}: mounted components`, value: await page.evaluate(() => countComponents()) });
@@ -82,7 +98,9 @@ async function measureWaitingRoom(page: Page, { origin }: RunningPracticePlatfor
 
 async function main(): Promise<void> {
   const blank = await buildPage('bench/entries/blank.tsx', 'bench/entries/blank-metro.config.js');
-  await measureColdStart({ blank, app: await buildPage('src/index.ts') });
+  const app = await buildApp();
+  await measureColdStart({ blank, app });
+  reportSizes({ blank, app });
   await withPage(await buildPage('bench/entries/waiting-room.tsx'), measureWaitingRoom);
 }
 

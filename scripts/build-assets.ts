@@ -42,7 +42,12 @@ async function buildMedia(page: Page) {
   }
   const audio = Object.entries(SOUNDS).map(([name, file]) => [name, entry(name, toDataURI('audio/wav', file))]);
   const emptyPortrait = await toPackagedPNG(page, EMPTY_PORTRAIT);
-  writeJSON('assets/media.json', { images, audio: Object.fromEntries(audio), emptyPortrait });
+  const { 'practice-logo-white': logo, 'gradient-bg': gradient, ...others } = images;
+  writeJSON('assets/first-media.json', {
+    images: { 'practice-logo-white': logo, 'gradient-bg': gradient },
+    emptyPortrait,
+  });
+  writeJSON('assets/media.json', { images: others, audio: Object.fromEntries(audio) });
 }
 
 async function main() {

@@ -3,10 +3,18 @@ import { join, resolve } from 'node:path';
 import { chromium, type Page } from '@playwright/test';
 import { type RunningPracticePlatform, startPracticePlatform } from '../../practice/platform';
 import { BROWSER_ARGS, findBrowser } from '../../scripts/lib/browser';
-import { makeScratchFolder } from '../../scripts/lib/builds';
+import { buildRelease, makeScratchFolder } from '../../scripts/lib/builds';
 import { runTool } from '../../scripts/lib/command';
 
 export const PHONE_WINDOW = { width: 390, height: 844 };
+
+/** Makes the app's release build as it is shipped, and gives the folder with its page. */
+export async function buildApp(): Promise<string> {
+  const folder = makeScratchFolder();
+  const { ok, output } = await buildRelease('web', folder);
+  if (!ok) throw new Error(output);
+  return folder;
+}
 
 /** Makes a release build of an entry file that calls `launcher.launch`, and gives the folder with its page. */
 export async function buildPage(entryFile: string, metroConfig = 'metro.config.js'): Promise<string> {

@@ -9,7 +9,8 @@ import { MapsAPIEngine } from './maps/maps-api-engine';
 import { mapsRoutes } from './maps/maps-routes';
 import { PaymentProcessorAPIEngine, paymentProcessorRoutes } from './payments/payment-processor-api-engine';
 import type { RouteMethods } from './route';
-import { ombrixRoutes } from './routes/routes';
+import { practiceRoutes } from './routes/practice-routes';
+import type { ombrixRoutes } from './routes/routes';
 import { vaultRoutes } from './vault/vault-routes';
 import { ZemloxAPIEngine } from './vault/zemlox-api-engine';
 
@@ -42,6 +43,7 @@ export class API {
   readonly mapsAPI: MapsAPIEngine & RouteMethods<typeof mapsRoutes>;
   readonly paymentProcessorAPI: PaymentProcessorAPIEngine & RouteMethods<typeof paymentProcessorRoutes>;
   readonly analyticsAPI: AnalyticsAPIEngine & RouteMethods<typeof analyticsRoutes>;
+  /** Starts with the practice's routes, which the sign-in page needs. Its owner registers `ombrixRoutes` when it has them. */
   readonly ombrixAPI: OmbrixAPIEngine & RouteMethods<typeof ombrixRoutes>;
 
   private configManager: ConfigManager;
@@ -56,7 +58,7 @@ export class API {
     this.mapsAPI = new MapsAPIEngine(this).registerRoutes(mapsRoutes);
     this.paymentProcessorAPI = new PaymentProcessorAPIEngine(this).registerRoutes(paymentProcessorRoutes);
     this.analyticsAPI = new AnalyticsAPIEngine(this, options.analyticsAPI).registerRoutes(analyticsRoutes);
-    this.ombrixAPI = new OmbrixAPIEngine(this).registerRoutes(ombrixRoutes);
+    this.ombrixAPI = new OmbrixAPIEngine(this).registerRoutes(practiceRoutes) as API['ombrixAPI'];
   }
 
   private get engines() {

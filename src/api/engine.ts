@@ -62,9 +62,10 @@ export abstract class APIEngine {
     this.defaultHeaders[name] = value;
   }
 
-  /** Gives the engine one method for each route of the table. */
+  /** Gives the engine one method for each route of the table that it doesn't have yet. */
   registerRoutes<Table extends Record<string, Route<never, unknown, never>>>(table: Table): this & RouteMethods<Table> {
     for (const [name, route] of Object.entries(table)) {
+      if (this.routeNames.get(route) === name) continue;
       if (name in this) throw new TypeError(`The engine already has a member "${name}"`);
       this.routeNames.set(route, name);
       Object.assign(this, { [name]: (args?: object) => this.api.withinSession(this.callRoute(route, args)) });

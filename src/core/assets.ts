@@ -1,3 +1,4 @@
+import firstMedia from '../../assets/first-media.json';
 import media from '../../assets/media.json';
 
 /** What an image view takes as its source, and the sound player as its sound: the file as a data address. */
@@ -5,15 +6,14 @@ export interface MediaAsset<URI = string> {
   readonly uri: URI;
 }
 
-type ImageName = keyof typeof media.images;
+const images = { ...firstMedia.images, ...media.images };
+
+type ImageName = keyof typeof images;
 type SoundName = keyof typeof media.audio;
 type NameWithoutData = 'background-geo' | 'background-web';
 
 /** The name of a picture, or the file name or path of a sound. */
 export type MediaAssetName = Exclude<ImageName, NameWithoutData> | SoundName | `audio/${SoundName}`;
-
-/** The address of the picture that stands for a person without one of their own. */
-export const DEFAULT_THUMB: string = media.emptyPortrait;
 
 const assetsByAlias = new Map<string, MediaAsset<string | null>>();
 
@@ -22,7 +22,7 @@ function register({ hash, uri }: { hash: string; uri: string | null }, aliases: 
   for (const alias of [hash, ...aliases]) assetsByAlias.set(alias, asset);
 }
 
-for (const [name, file] of Object.entries(media.images)) register(file, [name, `${name}.png`, `images/${name}.png`]);
+for (const [name, file] of Object.entries(images)) register(file, [name, `${name}.png`, `images/${name}.png`]);
 for (const [name, file] of Object.entries(media.audio)) register(file, [name, `audio/${name}`]);
 
 /** Whether a name that is only known at run time, such as a card brand's, has a picture or sound. */

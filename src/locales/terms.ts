@@ -1,15 +1,11 @@
 import { Language } from '#/framework/terms/language';
 import type { ArgumentsOf, TermParams, TermResult } from '#/framework/terms/term-types';
 import { type EnglishTerms, enUS } from './en-us/locale';
-import { esMX } from './es-mx/locale';
-import { ruRU } from './ru-ru/locale';
 
 // To add a term, put it into the file for its first letter (a-b.ts, c-d.ts, …) in each language's folder.
 // A text with placeholders is wrapped in `template`. The compiler reports a language that lacks the term.
-// Each stands behind a function, so that only the language in use is loaded.
-const locales = { en_US: () => enUS, es_MX: () => esMX, ru_RU: () => ruRU };
 
-export type Locale = keyof typeof locales;
+export type Locale = 'en_US' | 'es_MX' | 'ru_RU';
 export const DEFAULT_LOCALE: Locale = 'en_US';
 
 export type TermKey = keyof EnglishTerms;
@@ -18,7 +14,8 @@ export type TextTermKey = { [Key in TermKey]: EnglishTerms[Key] extends string ?
 /** What follows the key in a lookup: the term's parameters, or for a plain text at most a pattern. */
 export type TermArguments<Key extends TermKey> = ArgumentsOf<EnglishTerms[Key]>;
 
-export const language = new Language<Locale>(locales, DEFAULT_LOCALE);
+/** Knows English from the start; translations.ts adds the others. */
+export const language = new Language<Locale>({ en_US: () => enUS }, DEFAULT_LOCALE);
 
 /** Whether a value from outside, such as a user's preference, names one of the languages. */
 export function isLocale(value: unknown): value is Locale {

@@ -16,6 +16,10 @@ const PAGES_ON_A_VISIT: PageName[] = ['VisitInfoPage', 'VisitSummaryPage', 'Atta
 export interface NavigationHost extends ApplicationServices {
   /** Nothing until the navigator has mounted. */
   getNavigator(): object | undefined;
+  /** Until this has succeeded once, only the sign-in page's route is sure to be known. */
+  loadLaterCode(): Promise<unknown>;
+  /** False when the device knows of no open session. */
+  mayUseCookie(): Promise<boolean>;
   /** Makes the route the state `currentRoute` and the configuration's `navigation`. */
   showRoute(route: RouteInfo): void;
 }
@@ -37,6 +41,11 @@ export class AppNavigationService extends NavigationService {
 
   getInitialRoute(): RouteRequest {
     return this.initialRoute;
+  }
+
+  override async navigateTo(request: RouteRequest | null | undefined): NavigationResult {
+    if (request && !this.getRouteInfo(request)) await this.app.loadLaterCode();
+    return super.navigateTo(request);
   }
 
   /** For when the session lets go of its visit: going back to that one's pages would show, and write to, the next. */
@@ -107,6 +116,7 @@ export class AppNavigationService extends NavigationService {
   }
 
   private async signInWithCookie() {
+    if (!(await this.app.mayUseCookie())) return undefined;
     try {
       const session = await this.app.login({ withCookie: true }, { navigate: false });
       await this.app.getBrandingUpdateNotice(BRANDING_WAIT_MS);

@@ -73,7 +73,7 @@ export class DataStore {
     this.store.dispatch(action);
 
     clearTimeout(this.notificationTimer);
-    this.notificationTimer = setTimeout(() => this.notify(), NOTIFICATION_DELAY_MS);
+    this.notificationTimer = setTimeout(() => this.notifyNow(), NOTIFICATION_DELAY_MS);
     this.completion ??= createResolvable();
     return this.completion;
   };
@@ -130,8 +130,11 @@ export class DataStore {
     this.recordedActions = [];
   }
 
-  private notify(): void {
+  /** Tells the subscribers of the dispatches so far, without waiting for more. */
+  notifyNow(): void {
     const { completion, reportedState } = this;
+    if (!completion) return;
+    clearTimeout(this.notificationTimer);
     const state = this.getState();
     // Dropped first, so that a subscriber that dispatches waits for the notice of its own change.
     this.completion = undefined;
@@ -144,6 +147,6 @@ export class DataStore {
         console.error('A store subscriber failed', error);
       }
     }
-    completion?.resolve();
+    completion.resolve();
   }
 }

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { Application } from '#/app/application/application';
 import type { ApplicationProps } from '#/app/application/application-props';
 // Now, or the real pages would take the place of the stand-ins later.
-import '#/app/pages/index/later-pages';
+import '#/app/pages/index/pages';
 import type { FlowName, PageName } from '#/core/component/route-names';
 import type { InstanceOf } from '#/framework/component/types';
 import type { NavigationObject, SceneElementProps } from '#/navigation/route-entry';

@@ -1,4 +1,5 @@
 import { API, type APIOptions } from '#/api/api';
+import { ombrixRoutes } from '#/api/routes/routes';
 import { ConfigManager } from '#/core/config/config-manager';
 import { replaceFacility } from '#/phone/facility';
 import { files } from '#/phone/files';
@@ -18,6 +19,7 @@ export function connectTo(origin: string): void {
 
 export async function createAPI(options: Partial<APIOptions> = {}): Promise<API> {
   const api = new API({ configManager: new ConfigManager(), ...options });
+  api.ombrixAPI.registerRoutes(ombrixRoutes);
   await api.start();
   return api;
 }

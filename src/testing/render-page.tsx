@@ -14,6 +14,8 @@ export function createNavigation(app: StandInApplication = createStandInApplicat
   const host = Object.assign(app, {
     getNavigator: (): object | undefined => ({}),
     login: jest.fn<ReturnType<NavigationHost['login']>, []>(() => Promise.reject(new Error('No session'))),
+    mayUseCookie: async () => true,
+    loadLaterCode: async () => {},
     showRoute(route) {
       shown.push(route);
       for (const listener of listeners) listener();

@@ -1,3 +1,4 @@
+import '#/locales/translations';
 import { replaceFacility, restoreFacilities } from '#/phone/facility';
 import { secureStorage } from '#/phone/secure-storage';
 import { storage } from '#/phone/storage';

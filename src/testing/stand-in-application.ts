@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import { API } from '#/api/api';
+import { ombrixRoutes } from '#/api/routes/routes';
 import type { ApplicationServices } from '#/core/component/application-services';
 import type { AlertOptions, ConfirmOptions, ModalCloser } from '#/core/component/modal-context';
 import type { NavigationServices } from '#/core/component/navigation-services';
@@ -51,6 +52,7 @@ export function createStandInApplication(store = new DataStore()) {
   const holder = { getStore: () => store };
   const configManager = new ConfigManager();
   const api = new API({ configManager });
+  api.ombrixAPI.registerRoutes(ombrixRoutes);
   const navigation = createNavigation();
   const toasts: ToastRequest[] = [];
   const modals: ReactElement[] = [];

@@ -29,7 +29,7 @@ interface Batch {
 export class AnalyticsAPIEngine extends APIEngine {
   protected readonly invalidResponseText = 'Analytics API Error: Server returned an invalid response';
   /** Known once the engine has started. */
-  deviceFacts: DeviceFacts = {};
+  private deviceID?: string;
   private readonly sinks: readonly AnalyticsSink[];
   private openBatch?: Batch;
   private flushTimer?: ReturnType<typeof setTimeout>;
@@ -41,8 +41,13 @@ export class AnalyticsAPIEngine extends APIEngine {
   }
 
   override async start(): Promise<void> {
-    this.deviceFacts = {
-      obfuscatedID: hashString(await device.getUniqueID()).toUpperCase(),
+    this.deviceID = await device.getUniqueID();
+  }
+
+  getDeviceFacts(): DeviceFacts {
+    if (this.deviceID === undefined) return {};
+    return {
+      obfuscatedID: hashString(this.deviceID).toUpperCase(),
       systemName: device.getSystemName(),
       systemVersion: device.getSystemVersion(),
       userAgent: device.getUserAgent(),

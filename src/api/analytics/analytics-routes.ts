@@ -19,9 +19,10 @@ export const analyticsRoutes = {
       configuredURL(buildURL(engine.getConfigValue('services.googleAnalytics.host', ''), 'collect')),
     headers: (_entry, { engine }) => ({
       'Content-Type': 'application/x-www-form-urlencoded',
-      'User-Agent': engine.deviceFacts.userAgent,
+      'User-Agent': engine.getDeviceFacts().userAgent,
     }),
-    data: (entry, { api, engine }) => buildGoogleHit(entry, api.getConfigManager().getConfig(), engine.deviceFacts),
+    data: (entry, { api, engine }) =>
+      buildGoogleHit(entry, api.getConfigManager().getConfig(), engine.getDeviceFacts()),
   }),
 
   logOmbrixEvents: route<{ events: QueueEntry[] }, { success?: boolean }>({
@@ -35,7 +36,8 @@ export const analyticsRoutes = {
     headers: { 'Content-Type': 'application/json' },
     data: ({ events }, { api, engine }) => {
       const config = api.getConfigManager().getConfig();
-      return events.map((entry) => buildAnalyticsRecord(entry, config, engine.deviceFacts)).filter(isComplete);
+      const device = engine.getDeviceFacts();
+      return events.map((entry) => buildAnalyticsRecord(entry, config, device)).filter(isComplete);
     },
     mutator: (answer, call) => (answer.success ? answer : call.throwError(call.response)),
   }),

@@ -2,12 +2,12 @@ import type { ReactElement, ReactNode } from 'react';
 import { Dimensions, StatusBar, View } from 'react-native';
 import { Coverable } from '#/app/components/coverable/coverable';
 import { Drawer } from '#/app/components/drawer/drawer';
+import { Belated } from '#/app/components/loading-spinner/belated';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import { Navigator } from '#/app/components/navigator/navigator';
-import { SideMenuContent } from '#/app/components/side-menu-content/side-menu-content';
 import { TestModeOverlay } from '#/app/components/test-mode-overlay/test-mode-overlay';
 import { Toast } from '#/app/components/toast/toast';
-import '#/app/pages/index/pages';
+import '#/app/pages/auth/login/login-page';
 import type { ComponentContext } from '#/core/component/component-context';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ModalCloser } from '#/core/component/modal-context';
@@ -88,6 +88,7 @@ export const Application = componentFactory(
 
       private renderFrame(): ReactNode {
         const { currentRoute, currentUser, testModeHidden, keyboardState, wasSideMenuOpened } = this.getState();
+        const SideMenuContent = wasSideMenuOpened && this.laterCode?.SideMenuContent;
         const showsTestMode = Boolean(currentUser?.test_mode) && !testModeHidden;
         return (
           <View style={this.style('ombrixComponent')} testID="ombrixApp">
@@ -100,7 +101,7 @@ export const Application = componentFactory(
             </Coverable>
             {showsTestMode && <TestModeOverlay onHide={this.onHideTestMode} />}
             <Drawer ref={this.drawers.sideMenu} overlay onVisibilityChange={this.onSideMenuMoved}>
-              {wasSideMenuOpened && (
+              {SideMenuContent && (
                 <SideMenuContent onClose={this.onCloseSideMenu} onGetSideMenuItems={this.props.onGetSideMenuItems} />
               )}
             </Drawer>
@@ -113,7 +114,9 @@ export const Application = componentFactory(
         if (this.isAppReady()) return super.render(this.renderFrame());
         return (
           <View style={this.style('ombrixComponent', 'ombrixNotReady')}>
-            <LoadingSpinner size="large" testID="appStarting" />
+            <Belated>
+              <LoadingSpinner size="large" testID="appStarting" />
+            </Belated>
           </View>
         );
       }

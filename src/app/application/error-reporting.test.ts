@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { launchSignedIn, run } from '#/testing/session-setting';
 
 test('an error notice tells of the session, without any secret', async () => {
@@ -8,6 +9,7 @@ test('an error notice tells of the session, without any secret', async () => {
   const error = new TypeError(`Broke at ${secrets.join(' ')} ombrix://auth?secureAuthenticationToken=former`);
 
   ErrorUtils.getGlobalHandler()(error);
+  await waitFor(() => expect(notices).toHaveLength(1));
 
   const [notice] = notices;
   expect(notice).toMatchObject({ error: { name: 'TypeError' }, session: { masterUserID: ann.id } });

@@ -1,5 +1,4 @@
 import { SessionEndedError } from '#/core/session-ended-error';
-import { errorReports } from '#/phone/error-reports';
 import { uncaughtErrors } from '#/phone/uncaught-errors';
 import { listSecrets, toReportableError, toReportableSession } from './error-notice';
 import { Menus } from './menus';
@@ -27,6 +26,8 @@ export class ErrorReporting extends Menus {
       params: info && { info },
     };
     // Left uncaught, a failure to report would be reported in turn.
-    errorReports.send(service, notice).catch(() => {});
+    this.loadLaterCode()
+      .then(({ errorReports }) => errorReports.send(service, notice))
+      .catch(() => {});
   }
 }

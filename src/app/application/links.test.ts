@@ -45,6 +45,7 @@ test("a quick visit's link opens the guest's page in the visit's practice", asyn
   const { handle, id } = await makePractice();
   const { app } = await launchApp({ practiceHandle: 'demo' });
   const answer = { id: 1, physician_name: 'Dr. Lee', practice_handle: handle };
+  await app.loadLaterCode();
   jest.spyOn(app.API.ombrixAPI, 'getQuickVisitInitial').mockResolvedValue(answer);
   await run(app, () => app.handleIntentURI('ombrix://launch?quickVisitID=007'));
   await screen.findByText('whoAreYou/WhoAreYouPage');

@@ -15,6 +15,7 @@ export class Links extends VisitPrompts {
     const getUserID = () => this.store.selectors.getMasterUserID(this.store.getState());
     const former = { userID: getUserID(), route: this.getState('currentRoute') };
     try {
+      await this.loadLaterCode();
       await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn });
       await this.mergeIntentParams(parts.intentParams);
       if (!onlySignsIn) await this.runCommand(parts);

@@ -48,9 +48,10 @@ export class Routing extends ErrorReporting {
 
   showRoute(currentRoute: RouteInfo): void {
     this.updateAppConfig({ navigation: { flow: currentRoute.flow, page: currentRoute.page } });
-    // The store's notice of this route is due and redraws everything: the start need not draw its page twice.
-    if (this.getState('currentRoute')) this.setState({ currentRoute });
-    else this.setStatePassive({ currentRoute });
+    const isFirst = !this.getState('currentRoute');
+    this.setState({ currentRoute });
+    // The store's notice of this route redraws everything: a moment later, it would draw the first page twice.
+    if (isFirst) this.store.notifyNow();
   }
 
   /** Never fails: the navigation service logs a failure and sees to it that some page shows. */

@@ -12,8 +12,9 @@ import { Events } from '#/mixins/events';
 import { VideoSessionManager } from '#/mixins/video-session-manager/video-session-manager';
 import { DataStore } from '#/store/data-store';
 import { QVApplication } from './application-base';
+import { fetchLaterCode, type LaterCode } from './later-code/fetch';
 
-const toSessionDigest = (token: string | undefined) => hashString(token).toUpperCase();
+const toSessionDigest = (token: string | undefined) => token && hashString(token).toUpperCase();
 
 /** The signed-in user's, also while a guarantor acts for a dependent. */
 function getPreferredLocale({ state, selectors }: ResolveArgs): Locale | undefined {
@@ -34,6 +35,8 @@ export const ApplicationCore = componentFactory(
       readonly API = this.props.api ?? new API({ configManager: this.configManager });
       /** The root's, where there is one: it was built from the same branding record. */
       readonly theme = this.context.theme ?? new Theme(this.props.theme);
+      /** There once `loadLaterCode` has succeeded, as it has wherever somebody is signed in. */
+      protected laterCode: LaterCode | undefined;
       private chosenLocale: Locale | undefined;
       protected deviceUniqueID: string | undefined;
       /** The launching link, without its tokens. */
@@ -62,6 +65,13 @@ export const ApplicationCore = componentFactory(
         const { dispatch, actions, getState } = this.store;
         const counter = Math.max(Date.now(), getState().ui.forceFullUpdateCounter + 1);
         return dispatch(actions.updateUIForceFullUpdateCounter(counter));
+      }
+
+      /** Whatever leads past the sign-in page waits for this: it brings the other pages, calls and languages. */
+      async loadLaterCode(): Promise<LaterCode> {
+        this.laterCode ??= await fetchLaterCode();
+        this.API.ombrixAPI.registerRoutes(this.laterCode.ombrixRoutes);
+        return this.laterCode;
       }
 
       override getAPI(): API {

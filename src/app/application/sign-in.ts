@@ -26,6 +26,11 @@ export class SignIn extends SignOut {
     return { response, nextRoute };
   }
 
+  /** A cookie outlives a sign-out that never reached the server, and must not undo it. */
+  async mayUseCookie(): Promise<boolean> {
+    return Boolean(this.API.ombrixAPI.getAuthToken()) || hasSavedSession();
+  }
+
   async enterNewAccount(answer: SignInResult): Promise<void> {
     await this.takeUpSession(answer);
     const hasPages = !hasNoPagesOnThePhone(answer.current_user);
@@ -91,15 +96,14 @@ export class SignIn extends SignOut {
   }
 
   private async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
-    await this.ensurePractice();
+    await Promise.all([this.loadLaterCode(), this.ensurePractice()]);
     const tags = this.store.getState().ui.intentParams.userTags;
     const credentials = sessionToken ? { secure_authentication_token: sessionToken } : { email, password };
     return this.ombrixAPI('loginUser', { ...credentials, consent, tags });
   }
 
   private async readCookieSession(): Promise<SignInResult> {
-    // A cookie outlives a sign-out that never reached the server, and must not undo it.
-    if (!this.API.ombrixAPI.getAuthToken() && !(await hasSavedSession())) throw new Error('Nobody is signed in');
+    await this.loadLaterCode();
     return this.ombrixAPI('getUser', {});
   }
 

@@ -1,3 +1,4 @@
+import type { NavigatorServices } from '#/core/component/navigation-services';
 import type { StoreUpdate } from '#/core/component/store-binding';
 import { withoutTokens } from '#/core/utils/url';
 import { device } from '#/phone/device';
@@ -8,6 +9,8 @@ import { DeveloperSession } from './developer-session';
 
 /** Lets the first navigation pass, which dismisses toasts. */
 const ENVIRONMENT_WARNING_DELAY = 50;
+/** Lets the first page be drawn, and is over long before somebody has typed a password. */
+const FIRST_PAGE_TIME = 1000;
 
 /** Applies the properties in their order, and follows the later changes of those that may change. */
 export class StartUp extends DeveloperSession {
@@ -51,9 +54,22 @@ export class StartUp extends DeveloperSession {
     await this.followLink(link);
   }
 
+  override onNavigatorReady(navigator: NavigatorServices): void {
+    super.onNavigatorReady(navigator);
+    this.delay(this.prefetchLaterCode, FIRST_PAGE_TIME);
+  }
+
+  /** Whoever needs the code asks again, and tells of a failure then. */
+  private prefetchLaterCode(): void {
+    this.loadLaterCode().catch(() => {});
+  }
+
   private async startApp(): Promise<void> {
     const { data, environment, practiceHandle, defaultRoute, sessionToken, intentURI, hideTestMode } = this.props;
     this.intentURI = intentURI && withoutTokens(intentURI);
+    // These lead past the sign-in page, so the download need not wait for the practice.
+    if (sessionToken || intentURI) this.prefetchLaterCode();
+    if (data || defaultRoute || this.props.locale) await this.loadLaterCode();
     this.deviceUniqueID = await device.getUniqueID();
     await this.API.start();
     this.resetEngines();

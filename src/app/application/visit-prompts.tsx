@@ -1,4 +1,3 @@
-import { ScheduledVisitAlertModal } from '#/app/modals/patient/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
 import { get } from '#/core/utils/records';
 import type { EventArguments } from '#/mixins/events';
 import { PushSubscriptions } from './push-subscriptions';
@@ -11,6 +10,8 @@ export class VisitPrompts extends PushSubscriptions {
   }
 
   private onVisitImpending(...[{ visit, user }]: EventArguments['visitImpending']): void {
+    if (!this.laterCode) return;
+    const { ScheduledVisitAlertModal } = this.laterCode;
     // Its button would drop the call without a word to the other side. The home page asks afterwards.
     const isInCall = this.navigationService.getCurrentPage() === 'VideoChatPage';
     if (isInCall && this.store.selectors.getCurrentVisitID(this.store.getState()) !== visit.id) return;

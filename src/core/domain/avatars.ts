@@ -1,4 +1,4 @@
-import { DEFAULT_THUMB } from '#/core/assets';
+import { DEFAULT_THUMB } from '#/core/first-pictures';
 import type { UserRecord } from '#/store/records/user';
 
 export type AvatarSize = 'large' | 'medium' | 'thumb' | 'tiny';

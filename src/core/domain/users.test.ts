@@ -1,5 +1,5 @@
-import { DEFAULT_THUMB } from '#/core/assets';
 import { dayjs } from '#/core/dates/dayjs';
+import { DEFAULT_THUMB } from '#/core/first-pictures';
 import { calculateAge } from './age';
 import { doesUserHaveAvatar, getTinyAvatar } from './avatars';
 import { formatPhoneNumber, maskEmailAddress, maskPhoneNumber } from './contact-details';

@@ -1,5 +1,5 @@
-import { DEFAULT_THUMB } from '#/core/assets';
 import { settings } from '#/core/config/settings';
+import { DEFAULT_THUMB } from '#/core/first-pictures';
 import { clamp } from '#/framework/clamp';
 import { Color } from '#/framework/theme/color';
 import {

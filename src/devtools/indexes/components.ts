@@ -33,6 +33,7 @@ import { InsuranceValidationStatus } from '#/app/components/insurance-validation
 import { LayoutContainer } from '#/app/components/layout-container/layout-container';
 import { Link } from '#/app/components/link/link';
 import { List } from '#/app/components/list/list';
+import { Belated } from '#/app/components/loading-spinner/belated';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import { Logo } from '#/app/components/logo/logo';
 import { MessageRow } from '#/app/components/message-row/message-row';
@@ -123,6 +124,7 @@ export const Components = {
   AvailabilitySwitch,
   Background,
   BaseCalendar,
+  Belated,
   Button,
   ButtonBar,
   CalendarRow,

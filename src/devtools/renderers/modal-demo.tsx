@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { DEFAULT_THUMB } from '#/core/assets';
+import { DEFAULT_THUMB } from '#/core/first-pictures';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PATIENT, TEST_PROVIDER } from '#/devtools/fixtures/test-users';

@@ -41,19 +41,20 @@ export function getClassFacts(Class: ComponentClass): ClassFacts {
   if (!Class.prototype) return NO_FACTS;
   let facts = known.get(Class);
   if (!facts) {
-    facts = extendFacts(getClassFacts(Object.getPrototypeOf(Class)), Class);
-    bindMethodsLazily(Class.prototype);
+    const members = Object.getOwnPropertyNames(Class.prototype);
+    facts = extendFacts(getClassFacts(Object.getPrototypeOf(Class)), Class, members);
+    for (const name of members) if (!UNBOUND.has(name)) bindLazily(Class.prototype, name);
     known.set(Class, facts);
   }
   return facts;
 }
 
-function extendFacts(inherited: ClassFacts, Class: ComponentClass): ClassFacts {
+function extendFacts(inherited: ClassFacts, Class: ComponentClass, members: string[]): ClassFacts {
   const own = (name: string) => Object.getOwnPropertyDescriptor(Class, name)?.value;
-  const methods = Object.getOwnPropertyNames(Class.prototype);
   const watched = (prefix: string) =>
-    methods.filter((name) => name.startsWith(prefix)).map((name) => name.slice(prefix.length));
-  const union = (first: string[], second: string[]) => [...new Set([...first, ...second])];
+    members.filter((name) => name.startsWith(prefix)).map((name) => name.slice(prefix.length));
+  const union = (first: string[], second: string[]) =>
+    second.length > 0 ? [...new Set([...first, ...second])] : first;
   return {
     defaultProps: own('defaultProps') ? { ...inherited.defaultProps, ...own('defaultProps') } : inherited.defaultProps,
     resolvableProps: union(inherited.resolvableProps, own('resolvableProps') ?? []),
@@ -63,26 +64,24 @@ function extendFacts(inherited: ClassFacts, Class: ComponentClass): ClassFacts {
 }
 
 /** Binding hundreds of inherited methods in the constructor would triple the time to mount. */
-function bindMethodsLazily(prototype: object) {
-  for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(prototype))) {
-    if (typeof value !== 'function' || UNBOUND.has(name)) continue;
-    const method: Callback = value;
-    Object.defineProperty(prototype, name, {
-      configurable: true,
-      get(this: Component) {
-        // Kept by method, not by name, so that `super.name` reaches the parent's.
-        const boundMethods = this._runtime?.boundMethods;
-        if (!boundMethods) return method;
-        let bound = boundMethods.get(method);
-        if (!bound) {
-          bound = method.bind(this);
-          boundMethods.set(method, bound);
-        }
-        return bound;
-      },
-      set(this: Component, replacement: unknown) {
-        Object.defineProperty(this, name, { value: replacement, configurable: true, writable: true });
-      },
-    });
-  }
+function bindLazily(prototype: object, name: string) {
+  const method: Callback = Object.getOwnPropertyDescriptor(prototype, name)?.value;
+  if (typeof method !== 'function') return;
+  Object.defineProperty(prototype, name, {
+    configurable: true,
+    get(this: Component) {
+      // Kept by method, not by name, so that `super.name` reaches the parent's.
+      const boundMethods = this._runtime?.boundMethods;
+      if (!boundMethods) return method;
+      let bound = boundMethods.get(method);
+      if (!bound) {
+        bound = method.bind(this);
+        boundMethods.set(method, bound);
+      }
+      return bound;
+    },
+    set(this: Component, replacement: unknown) {
+      Object.defineProperty(this, name, { value: replacement, configurable: true, writable: true });
+    },
+  });
 }

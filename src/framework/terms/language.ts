@@ -1,14 +1,20 @@
 import { fillTemplate } from './template';
 import type { FilledText, LocaleRecord, TermParams, TermTable } from './term-types';
 
+type LocaleRecords<Locale extends string> = Readonly<Partial<Record<Locale, () => LocaleRecord>>>;
+
 /** Holds the locale records and finds their terms. No lookup throws, whatever the locale, key or parameters. */
 export class Language<Locale extends string> {
-  private readonly locales: Readonly<Record<Locale, () => LocaleRecord>>;
+  private locales: LocaleRecords<Locale>;
   private readonly defaultLocale: Locale;
 
-  constructor(locales: Readonly<Record<Locale, () => LocaleRecord>>, defaultLocale: Locale) {
+  constructor(locales: LocaleRecords<Locale>, defaultLocale: Locale) {
     this.locales = locales;
     this.defaultLocale = defaultLocale;
+  }
+
+  addLocales(locales: LocaleRecords<Locale>): void {
+    this.locales = { ...this.locales, ...locales };
   }
 
   hasLocale(value: unknown): value is Locale {
@@ -31,7 +37,7 @@ export class Language<Locale extends string> {
   }
 
   private getTable(locale: Locale): TermTable {
-    return this.locales[this.hasLocale(locale) ? locale : this.defaultLocale]().terms;
+    return this.locales[this.hasLocale(locale) ? locale : this.defaultLocale]?.().terms ?? {};
   }
 }
 

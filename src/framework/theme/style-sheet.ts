@@ -57,8 +57,10 @@ type EntryRecord = Record<string, any>;
 type Builder = (table: any, ...sheets: any[]) => object;
 
 function forPlatform(entry: StyleEntry, theme: ThemeBase): Style {
+  const named = PLATFORM_NAMES.filter((platform) => platform in entry);
+  if (named.length === 0) return entry;
   const style: EntryRecord = { ...entry };
-  for (const platform of PLATFORM_NAMES) {
+  for (const platform of named) {
     delete style[platform];
     if (theme.isCurrentPlatform(platform)) Object.assign(style, entry[platform]);
   }

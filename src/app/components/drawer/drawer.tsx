@@ -126,6 +126,7 @@ export const Drawer = componentFactory(
 
       override render(children?: ReactNode): ReactNode {
         const content = this.getChildren(children);
+        if (!content && this.getState('hidden')) return null;
         return this.props.overlay ? this.renderOverlayDrawer(content) : this.renderDrawer(content);
       }
     },

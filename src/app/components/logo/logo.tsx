@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, View } from 'react-native';
-import { getMediaAsset } from '#/core/assets';
 import { componentFactory } from '#/core/component/component-factory';
 import type { BaseProps } from '#/core/component/component-props';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { settings } from '#/core/config/settings';
+import { DEFAULT_LOGO } from '#/core/first-pictures';
 import type { StyleValue } from '#/framework/theme/style';
 import { toReachableURL } from '#/phone/local-origin';
 import { logoStyles } from './logo-styles';
@@ -30,7 +30,7 @@ export const Logo = componentFactory(
 
       getLogo(): ImageSourcePropType {
         const uri = this.props.uri || this.styleProp('LOGO');
-        return this.props.source ?? (uri ? { uri: toReachableURL(uri) } : getMediaAsset('practice-logo-white'));
+        return this.props.source ?? (uri ? { uri: toReachableURL(uri) } : DEFAULT_LOGO);
       }
 
       override render(): ReactNode {

@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode } from 'react';
 import { Platform, View } from 'react-native';
 import type { HeaderBarProps } from '#/app/components/header-bar/header-bar';
+import { Belated } from '#/app/components/loading-spinner/belated';
 import { LoadingSpinner } from '#/app/components/loading-spinner/loading-spinner';
 import {
   type AnimatedStyle,
@@ -182,7 +183,11 @@ export const Navigator = componentFactory(
       override render(): ReactNode {
         const { waiting, disableHeader, duration, testID } = this.props;
         if (waiting)
-          return <LoadingSpinner size="large" containerStyle={this.style('waiting')} testID="navigatorWaiting" />;
+          return (
+            <Belated>
+              <LoadingSpinner size="large" containerStyle={this.style('waiting')} testID="navigatorWaiting" />
+            </Belated>
+          );
         return (
           <View style={this.style('container')} testID={testID}>
             {!disableHeader && (

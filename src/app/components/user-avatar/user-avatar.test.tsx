@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { MediaLibraryModalProps } from '#/app/modals/common/media-library-modal/media-library-modal';
-import { DEFAULT_THUMB } from '#/core/assets';
+import { DEFAULT_THUMB } from '#/core/first-pictures';
 import { createResolvable } from '#/core/utils/promises';
 import { getElementProps } from '#/framework/component/props';
 import { pass } from '#/testing/fake-time';

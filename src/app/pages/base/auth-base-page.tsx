@@ -4,10 +4,10 @@ import { getErrorMessage, isRefusal } from '#/api/api-error';
 import { Button } from '#/app/components/button/button';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import type { ContentRules } from '#/app/components/verbiage-view/content-rules';
-import { getMediaAsset } from '#/core/assets';
 import type { LoginRequest, LoginResult } from '#/core/component/application-services';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
+import { GRADIENT_BACKGROUND } from '#/core/first-pictures';
 import type { PropsOf } from '#/framework/component/types';
 import { MFAUnlock } from '#/mixins/mfa-unlock';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
@@ -133,11 +133,7 @@ export const AuthBasePage = componentFactory(
             style={this.style('pageBackgroundLayout', 'pageBackgroundContainer')}
             aria-hidden
           >
-            <Image
-              source={getMediaAsset('gradient-bg')}
-              resizeMode="stretch"
-              style={this.style('pageBackgroundImage')}
-            />
+            <Image source={GRADIENT_BACKGROUND} resizeMode="stretch" style={this.style('pageBackgroundImage')} />
             <View style={this.style('halo', 'upperHalo')} />
             <View style={this.style('halo', 'lowerHalo')} />
           </View>

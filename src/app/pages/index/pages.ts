@@ -1,5 +1,9 @@
 // Loading a page's module registers its routes. Each area lists its own.
 import './auth-pages';
-import { deferRoutes } from '#/navigation/route-registry';
-
-deferRoutes(() => require('./later-pages'));
+import './enrollment-pages';
+import './visit-request-pages';
+import './patient-home-pages';
+import './video-pages';
+import './provider-pages';
+import './demo-pages';
+import './passed-over-routes';

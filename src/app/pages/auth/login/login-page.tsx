@@ -11,8 +11,9 @@ import { Link } from '#/app/components/link/link';
 import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
 import { getRouteAfterSignIn } from '#/app/pages/auth/route-after-sign-in';
 import type { AreaModes } from '#/app/pages/base/auth-base-page';
+import { AuthBasePage } from '#/app/pages/base/auth-base-page';
 import type { PageProps } from '#/app/pages/base/base-page';
-import { pageFactory } from '#/app/pages/page-factory';
+import { createPageFactory } from '#/app/pages/create-page-factory';
 import type { NavigationTable } from '#/app/pages/page-types';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import { settings } from '#/core/config/settings';
@@ -20,6 +21,9 @@ import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details'
 import type { UnlockRecord } from '#/mixins/mfa-unlock';
 import { links } from '#/phone/links';
 import { loginPageStyles } from './login-page-styles';
+
+/** The usual factory would bring every base page into a browser's first download. */
+const pageFactory = createPageFactory({ AuthBasePage: () => AuthBasePage });
 
 const LOGIN_NAVIGATION = {
   auth: { area: 'login', authorizationRequired: 'auth', firstInFlow: true, next: getRouteAfterSignIn },

@@ -1,0 +1,6 @@
+import { esMX } from './es-mx/locale';
+import { ruRU } from './ru-ru/locale';
+import { language } from './terms';
+
+// Each stands behind a function, so that only the language in use is evaluated.
+language.addLocales({ es_MX: () => esMX, ru_RU: () => ruRU });
