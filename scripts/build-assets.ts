@@ -42,6 +42,7 @@ async function buildMedia(page: Page) {
   }
   const audio = Object.entries(SOUNDS).map(([name, file]) => [name, entry(name, toDataURI('audio/wav', file))]);
   const emptyPortrait = await toPackagedPNG(page, EMPTY_PORTRAIT);
+  // What the sign-in page shows lies apart.
   const { 'practice-logo-white': logo, 'gradient-bg': gradient, ...others } = images;
   writeJSON('assets/first-media.json', {
     images: { 'practice-logo-white': logo, 'gradient-bg': gradient },

@@ -1,6 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
+import { answerWithHTML, expectFailureTold, UNREACHABLE } from '../steps/faults';
 import { register, shownPage, signIn } from '../steps/sign-in';
 import { answer, endCall, videoPage } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
@@ -8,16 +9,12 @@ import { stageVisit } from '../video-visit/visit-setting';
 
 const PASSWORD = 'a long password';
 const REFUSAL = 'The service is down.';
-const UNREACHABLE = 'The server could not be reached';
 const LATENESS_MS = 1500;
 
 /** How the outside fails, and what the person reads of it. */
 const FAULTS = {
   'an error': { reads: REFUSAL, play: (route) => route.fulfill({ status: 500, json: { errors: [REFUSAL] } }) },
-  'an HTML page': {
-    reads: 'Server returned an invalid response',
-    play: (route) => route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' }),
-  },
+  'an HTML page': { reads: 'Server returned an invalid response', play: answerWithHTML },
   'a lost answer': { reads: UNREACHABLE, play: (route) => route.fetch().then(() => route.abort()) },
 } satisfies Record<string, { reads: string; play: (route: Route) => Promise<void> }>;
 
@@ -27,10 +24,7 @@ function failOnce(page: Page, path: string, fault: Fault) {
   return page.route((url) => url.pathname.endsWith(path), FAULTS[fault].play, { times: 1 });
 }
 
-async function expectTold(page: Page, fault: Fault): Promise<void> {
-  await expect(page.getByTestId('toast')).toContainText(FAULTS[fault].reads);
-  await expect(page.getByRole('progressbar')).toHaveCount(0);
-}
+const expectTold = (page: Page, fault: Fault) => expectFailureTold(page, FAULTS[fault].reads);
 
 test.beforeEach(({ provokes }) => provokes(/Failed to load resource/));
 

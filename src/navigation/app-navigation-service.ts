@@ -1,3 +1,4 @@
+import { getErrorMessage } from '#/api/api-error';
 import type { ApplicationServices, LoginResult } from '#/core/component/application-services';
 import type { FlowName, PageName, RouteRequest } from '#/core/component/navigation-services';
 import { keyboard } from '#/phone/keyboard';
@@ -44,7 +45,12 @@ export class AppNavigationService extends NavigationService {
   }
 
   override async navigateTo(request: RouteRequest | null | undefined): NavigationResult {
-    if (request && !this.getRouteInfo(request)) await this.app.loadLaterCode();
+    try {
+      if (request && !this.getRouteInfo(request)) await this.app.loadLaterCode();
+    } catch (error) {
+      this.app.pushToast({ type: 'error', message: getErrorMessage(error) });
+      return undefined;
+    }
     return super.navigateTo(request);
   }
 

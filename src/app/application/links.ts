@@ -26,6 +26,7 @@ export class Links extends VisitPrompts {
     } catch (error) {
       console.log('ERROR processing Url', getErrorMessage(error));
       await this.showDefaultRoute();
+      if (!this.laterCode) return this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
     }
     // Last, or the command's page could take the place of the guest's.
     if (parts.quickVisitID) void this.startQuickVisit(parts.quickVisitID);

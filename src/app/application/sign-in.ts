@@ -111,7 +111,7 @@ export class SignIn extends SignOut {
     return { type: 'error', message: this.langTerm('page_not_supported_on_mobile') };
   }
 
-  private showOnSignInPage(toast: ToastRequest): void {
+  protected showOnSignInPage(toast: ToastRequest): void {
     // The first navigation would dismiss a toast that is pushed during the start.
     if (this.navigator) this.pushToast(toast);
     else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };

@@ -1,0 +1,18 @@
+import { expect, type Locator, type Page, type Route } from '@playwright/test';
+
+export const UNREACHABLE = 'The server could not be reached';
+
+export function answerWithHTML(route: Route): Promise<void> {
+  return route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' });
+}
+
+/** A button's own is hidden from screen readers, and so has no role. */
+export function spinners(page: Page): Locator {
+  return page.getByRole('progressbar').or(page.getByTestId('button-spinner'));
+}
+
+/** The person reads what happened, and nothing goes on waiting. */
+export async function expectFailureTold(page: Page, text: string): Promise<void> {
+  await expect(page.getByTestId('toast')).toContainText(text);
+  await expect(spinners(page)).toHaveCount(0);
+}
