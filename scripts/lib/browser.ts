@@ -7,6 +7,8 @@ const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-
 
 /** This list takes the place of Playwright's own, so it repeats those of its entries that matter here. */
 const DISABLED_FEATURES = [
+  // With a process of its own, a frame of rich text gets clicks that are aimed at where it stood before a scroll.
+  'IsolateSandboxedIframes',
   // Every new window would load these as pages of their own, which costs more than starting the app.
   'WebUIOmniboxPopup',
   'WebUIOmniboxAimPopup',
