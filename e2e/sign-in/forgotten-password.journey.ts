@@ -1,4 +1,5 @@
 import { addressOf, expect, test } from '../harness/journey';
+import { UNREACHABLE } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const NEW_PASSWORD = 'a brand-new password';
@@ -59,7 +60,7 @@ test('only a missing or refused address is "not found"; a lost connection is not
   await form.getByLabel('Email Address').fill(practice.people.ann.email);
   await practice.failNext('POST /users/password.json', { answer: 'drop' });
   await send();
-  await expect(page.getByRole('alert')).toContainText('The server could not be reached');
+  await expect(page.getByRole('alert')).toContainText(UNREACHABLE);
 
   await practice.failNext('POST /users/password.json', { status: 422 });
   await send();

@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { UNREACHABLE } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const NAME = 'Ash & <Oak> Care';
@@ -28,7 +29,7 @@ for (const way of ['password', 'link'] as const) {
     await form.getByRole('checkbox', { name: shownText, exact: true }).check();
     await practice.failNext('POST /users/sign_in.json', { answer: 'drop' });
     await send();
-    await expect(page.getByRole('alert')).toContainText('The server could not be reached');
+    await expect(page.getByRole('alert')).toContainText(UNREACHABLE);
 
     const request = page.waitForRequest(/sign_in\.json/);
     await send();

@@ -1,6 +1,7 @@
 import type { PageName } from '#/core/component/route-names';
 import type { PersonPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
+import { UNREACHABLE } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const SIGN_IN = 'POST /users/sign_in.json';
@@ -62,7 +63,7 @@ test('a sign-in that does not get through keeps what was typed and works at the 
   provokes(/Failed to load resource/);
 
   for (const [route, answer, reason] of [
-    [SIGN_IN, 'drop', 'The server could not be reached'],
+    [SIGN_IN, 'drop', UNREACHABLE],
     [SIGN_IN, 'html', 'An unknown error occurred'],
     ['GET /current_user', 'cut', /could not be reached|unknown error/],
   ] as const) {

@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { UNREACHABLE } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 import {
   answer,
@@ -179,7 +180,7 @@ test('a provider who hangs up offline reads that the visit is still open, and en
   await answer(provider, question, 'Yes');
   await firstQuestion?.waitForElementState('hidden');
   await expect(dialog(provider, question)).toBeVisible();
-  await expect(provider.getByRole('alert')).toContainText('The server could not be reached');
+  await expect(provider.getByRole('alert')).toContainText(UNREACHABLE);
 
   await provider.context().setOffline(false);
   await answer(provider, question, 'Yes');
