@@ -1,5 +1,13 @@
 import { Fragment, type ReactElement, type ReactNode, type Ref } from 'react';
-import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent, Platform, SectionList, View } from 'react-native';
+import {
+  FlatList,
+  InteractionManager,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  SectionList,
+  View,
+} from 'react-native';
 import { componentFactory } from '#/core/component/component-factory';
 import type { ResolveArgs } from '#/core/component/store-binding';
 import type { InstanceOf } from '#/framework/component/types';
@@ -13,6 +21,10 @@ const FIRST_ROWS = 14;
 /** Rows stay mounted for this many heights of the list: five above, five below. */
 const WINDOW_SIZE = 11;
 const SEPARATOR_HEIGHT = 1;
+const BATCH_MS = 50;
+
+// Without a deadline further rows wait until the browser is idle, which a busy one never is while a wheel turns.
+if (Platform.OS === 'web') InteractionManager.setDeadline(BATCH_MS);
 
 const toItemKey = (item: unknown, position: number | string) =>
   `list-item-${position}-${getListItemID(item) ?? position}`;
