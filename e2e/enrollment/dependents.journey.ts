@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
 import { shownPage } from '../steps/sign-in';
 import { storedUser, storedUsersNamed } from './stored-user';
@@ -75,7 +76,7 @@ test("a visit that was booked in a child's name moves to a dependent", async ({ 
   const child = shownPage(page, 'AddDependentPage');
   await expect(textField(child, 'Date of Birth')).toHaveValue(`05/06/${CHILD_BIRTH_YEAR}`);
   await chooseOption(child, 'Sex', 'Female');
-  for (const box of await child.getByRole('checkbox').all()) await box.check();
+  await agreeToAll(child);
   await child.getByRole('button', { name: 'Save' }).click();
   await expect(shownPage(page, 'UpcomingVisitPage')).toBeVisible();
 

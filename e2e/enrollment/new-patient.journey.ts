@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, textField, uploadPicture } from '../steps/enrollment';
 import { beginRequest } from '../steps/request-visit';
 import { register, shownPage } from '../steps/sign-in';
@@ -66,7 +67,7 @@ test('the demo practice enrolls somebody whose browser gives no position', async
   await search.getByText('Dermatology', { exact: true }).click();
   await search.getByRole('group', { name: 'Riverbend Skin Clinic' }).getByRole('button').click();
   const consent = shownPage(page, 'PracticeConfirmPage');
-  await consent.getByRole('checkbox').check();
+  await agreeToAll(consent);
   await consent.getByRole('button', { name: 'Continue' }).click();
 
   await shownPage(page, 'EnrollmentSuccessPage').getByRole('button', { name: 'Continue' }).click();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { PracticeSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
+import { agreeToAll } from '../steps/agreements';
 import { chooseOption } from '../steps/enrollment';
 import { choosePatient } from '../steps/request-visit';
 import { shownPage, signIn } from '../steps/sign-in';
@@ -21,7 +22,7 @@ async function requestsTo(practice: PracticeSwitches, ending: string) {
 
 async function consent(page: Page) {
   const confirmation = shownPage(page, 'PracticeConfirmPage');
-  await confirmation.getByRole('checkbox').check();
+  await agreeToAll(confirmation);
   await confirmation.getByRole('button', { name: 'Continue' }).click();
 }
 

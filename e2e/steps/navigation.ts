@@ -1,4 +1,4 @@
-import type { FrameLocator, Page } from '@playwright/test';
+import { expect, type FrameLocator, type Page } from '@playwright/test';
 
 /** The phone's back button. Not Playwright's `goBack`, which waits for a load that never comes. */
 export const pressBrowserBack = (page: Page) => page.evaluate(() => history.back());
@@ -10,4 +10,9 @@ export const openMenu = (app: Page | FrameLocator) =>
 export async function chooseFromMenu(app: Page | FrameLocator, name: string): Promise<void> {
   await openMenu(app);
   await app.getByTestId(`sideMenuItem-${name}`).click();
+}
+
+/** A click aimed at a sliding page may miss. Playwright sees that and tries again, unless it hit a frame of rich text. */
+export async function waitForSlideEnd(page: Page): Promise<void> {
+  await expect(page.locator('[data-testid^="sceneContainer/"]')).toHaveCount(1);
 }

@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import { agreeToAll } from './agreements';
 import { shownPage } from './sign-in';
 
 export const REASON_QUESTION = 'What is the reason for your visit?';
@@ -48,10 +49,7 @@ export async function giveReason(page: Page, reason = 'Sore throat'): Promise<vo
 
 export async function agreeAndSubmit(page: Page): Promise<void> {
   const confirmation = shownPage(page, 'VisitConfirmationPage');
-  const agreement = confirmation.getByRole('checkbox');
-  // A page that still slides in draws the tick only once it stands, which `check` would not wait for.
-  if (!(await agreement.isChecked())) await agreement.click();
-  await expect(agreement).toBeChecked();
+  await agreeToAll(confirmation);
   await confirmation.getByTestId('visitSubmit').click();
 }
 

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 import type { PageName } from '#/core/component/route-names';
+import { agreeToAll } from './agreements';
 import { openMenu } from './navigation';
 
 /** The page of that name that is shown, in whichever flow; never the one that slides out. */
@@ -35,6 +36,6 @@ export async function completeRegistration(page: Page, password: string): Promis
   const form = shownPage(page, 'RegistrationPage');
   await form.getByLabel('Create Password').fill(password);
   await form.getByLabel('Confirm Password').fill(password);
-  for (const agreement of await form.getByRole('checkbox').all()) await agreement.check();
+  await agreeToAll(form);
   await form.getByRole('button', { name: 'Register' }).click();
 }

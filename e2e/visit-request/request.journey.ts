@@ -1,5 +1,6 @@
 import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
+import { waitForSlideEnd } from '../steps/navigation';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -40,6 +41,7 @@ for (const who of ['ann', 'kid'] as const) {
     await expect(summary.getByTestId('visitProvider')).toContainText(lee.fullName);
     await expect(summary.getByTestId('visitPrice')).toHaveText('$59.00');
     await expect(summary).toContainText(`${RASH}Does it itch?YesSince when?04.03.2021Last treated onNo response given`);
+    await waitForSlideEnd(page);
     await summary.getByRole('button', { name: 'Request Visit' }).click();
     await expect(page.getByTestId('toast')).toContainText('You need to agree to the terms and policies');
     expect(await theOnlyVisit(practice, 'unsubmitted')).toMatchObject({ terms_agreed_at: null });

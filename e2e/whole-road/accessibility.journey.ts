@@ -2,6 +2,7 @@ import AxeBuilder from '@axe-core/playwright';
 import type { Locator } from '@playwright/test';
 import { DEMO_HANDLE } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
+import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo } from '../steps/enrollment';
 import { openMenu } from '../steps/navigation';
 import { agreeAndSubmit, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
@@ -54,7 +55,7 @@ test('axe finds nothing serious from registering to the end of enrollment', asyn
 
   const consent = shownPage(page, 'PracticeConfirmPage');
   await expectAccessible(consent);
-  await consent.getByRole('checkbox').check();
+  await agreeToAll(consent);
   await consent.getByRole('button', { name: 'Continue' }).click();
   await expectAccessible(shownPage(page, 'EnrollmentSuccessPage'));
 });
