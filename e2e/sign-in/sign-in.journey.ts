@@ -72,7 +72,7 @@ test('a sign-in that does not get through keeps what was typed and works at the 
     await expect(page.getByRole('alert')).toContainText(reason);
     await expect(signInButton).toHaveAttribute('aria-busy', 'false');
     await expect(page.getByLabel('Password')).toHaveValue(ann.password);
-    await page.getByTestId('buttonCloseToast').click();
+    await page.getByRole('button', { name: 'Close' }).click();
     await expect(page.getByRole('alert')).toHaveCount(0);
   }
   await signInButton.click();
