@@ -1,4 +1,4 @@
-import { launcher } from '#/phone/launch';
-import { RootComponent } from '#/root/root-component';
+import { launcher } from './phone/launch';
+import { RootComponent } from './root/root-component';
 
 launcher.launch('Ombrix', RootComponent);

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
-import { componentFactory } from '#/core/component/component-factory';
-import type { ComponentProps } from '#/core/component/component-props';
-import type { ResolveArgs } from '#/core/component/store-binding';
+import { componentFactory } from '#/component/component-factory';
+import type { ComponentProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { TextInput } from 'react-native';
-import { Application } from '#/app/application/application';
+import { Application } from '#/application/application';
 import { launcher } from '#/phone/launch';
 
 function BareInput() {

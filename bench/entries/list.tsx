@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { PatientRow } from '#/app/components/patient-row/patient-row';
-import { componentFactory } from '#/core/component/component-factory';
+import { componentFactory } from '#/component/component-factory';
+import type { UserRecord } from '#/core/records/user';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';
-import { DataSource } from '#/mixins/data-source/data-source';
-import type { DataSourceRowArgs } from '#/mixins/data-source/data-source-types';
 import { launcher } from '#/phone/launch';
 import { DataStore } from '#/store/data-store';
-import type { UserRecord } from '#/store/records/user';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
+import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';
+import type { DataSourceRowArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
 
 const context = { store: new DataStore(), theme: new Theme() };
 

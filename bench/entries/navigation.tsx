@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Application } from '#/app/application/application';
-import { Button } from '#/app/components/button/button';
-import { ContainerView } from '#/app/components/container-view/container-view';
-import { PageHeader } from '#/app/components/page-header/page-header';
-import { pageFactory } from '#/app/pages/page-factory';
+import { Application } from '#/application/application';
 import { launcher } from '#/phone/launch';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 import { WatchedStore } from './watched-store';
 
 const ROWS = Array.from({ length: 30 }, (_, index) => `Row ${index + 1}`);

@@ -1,4 +1,4 @@
-import { Application } from '#/app/application/application';
+import { Application } from '#/application/application';
 import { findAllComponentReferences } from '#/framework/component/registry';
 import { launcher } from '#/phone/launch';
 import { WatchedStore } from './watched-store';

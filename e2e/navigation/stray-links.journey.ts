@@ -1,4 +1,4 @@
-import type { FlowName, PageName } from '#/core/component/route-names';
+import type { FlowName, PageName } from '#/component/route-names';
 import { addressOf, expect, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';
 

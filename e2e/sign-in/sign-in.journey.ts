@@ -1,4 +1,4 @@
-import type { PageName } from '#/core/component/route-names';
+import type { PageName } from '#/component/route-names';
 import type { PersonPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { UNREACHABLE } from '../steps/faults';

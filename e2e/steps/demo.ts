@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import type { PageName } from '#/core/component/route-names';
+import type { PageName } from '#/component/route-names';
 
 /** What the demo pages publish for the developer's console. */
 export interface DemoHandle {

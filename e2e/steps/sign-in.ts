@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
-import type { PageName } from '#/core/component/route-names';
+import type { PageName } from '#/component/route-names';
 import { agreeToAll } from './agreements';
 import { openMenu } from './navigation';
 

@@ -1,4 +1,4 @@
-import type { VisitSurvey } from '#/store/records/practice';
+import type { VisitSurvey } from '#/core/records/practice';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';

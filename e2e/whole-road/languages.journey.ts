@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import type { PageName } from '#/core/component/route-names';
+import type { PageName } from '#/component/route-names';
 import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
 import { openMenu } from '../steps/navigation';

@@ -1,5 +1,5 @@
-import type { IntakeForm } from '#/store/records/question';
-import type { VisitTypeSettings } from '#/store/records/visit-type';
+import type { IntakeForm } from '#/core/records/question';
+import type { VisitTypeSettings } from '#/core/records/visit-type';
 
 export interface VisitType {
   id: number;

@@ -1,7 +1,7 @@
+import type { TraitableRecord } from '#/core/records/traitable';
 import { TEST_PRACTICE_ADDRESS, TEST_PROVIDER_PRACTICE } from '#/devtools/fixtures/test-practices';
 import { buildTestQuestionnaire, buildTestSurvey } from '#/devtools/fixtures/test-questionnaires';
 import { buildTestVerbiages } from '#/devtools/fixtures/test-verbiages';
-import type { TraitableRecord } from '#/store/records/traitable';
 import type { Platform } from '../area';
 import type { Practice } from '../data/practice';
 import { invalid } from '../http/refusal';

@@ -1,4 +1,4 @@
-import type { TraitableRecord } from '#/store/records/traitable';
+import type { TraitableRecord } from '#/core/records/traitable';
 
 /** Preferences or verbiages as the records that the app reads. */
 export function presentTraitables(

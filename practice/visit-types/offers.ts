@@ -1,5 +1,5 @@
-import type { QuestionRecord } from '#/store/records/question';
-import type { VisitTypeSettings } from '#/store/records/visit-type';
+import type { QuestionRecord } from '#/core/records/question';
+import type { VisitTypeSettings } from '#/core/records/visit-type';
 import type { Platform } from '../area';
 import type { Practice } from '../data/practice';
 import type { User } from '../data/user';

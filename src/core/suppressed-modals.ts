@@ -1,5 +1,5 @@
 import { storage } from '#/phone/storage';
-import type { ID } from '#/store/records/id';
+import type { ID } from './records/id';
 import { STORED_KEYS } from './stored-keys';
 import { safeJSONParse } from './utils/json';
 

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { Button } from '#/app/components/button/button';
-import { LayoutContainer } from '#/app/components/layout-container/layout-container';
-import type { DemoPage } from '#/app/pages/demo/component-demo-page';
-import { componentFactory } from '#/core/component/component-factory';
+import { componentFactory } from '#/component/component-factory';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { LayoutContainer } from '#/ui/toolkit/layout/layout-container/layout-container';
+import type { DemoPage } from './demo-pages/component-demo-page';
 import type { DemoOptions } from './demo-renderer';
 
 /** A column with the standard gaps. */

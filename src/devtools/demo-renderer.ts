@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import type { PagerBarPlacement } from '#/app/components/pager/pager';
-import type { DemoPage } from '#/app/pages/demo/component-demo-page';
+import type { PagerBarPlacement } from '#/ui/toolkit/layout/pager/pager';
+import type { DemoPage } from './demo-pages/component-demo-page';
 
 /** What the control buttons change. Each renderer has its own defaults. */
 export interface DemoOptions {

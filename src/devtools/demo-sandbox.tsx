@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { ModalManager } from '#/app/components/modal-manager/modal-manager';
-import type { ComponentContext } from '#/core/component/component-context';
-import { componentFactory } from '#/core/component/component-factory';
-import { ModalStackHandler } from '#/mixins/modal-stack-handler';
+import type { ComponentContext } from '#/component/component-context';
+import { componentFactory } from '#/component/component-factory';
+import type { TraitableRecord } from '#/core/records/traitable';
 import { DataStore } from '#/store/data-store';
-import type { TraitableRecord } from '#/store/records/traitable';
+import { ModalManager } from '#/ui/toolkit/overlays/modal-manager/modal-manager';
+import { ModalStackHandler } from '#/ui/toolkit/overlays/modal-stack-handler';
 import { TEST_APPOINTMENT_PROVIDER } from './fixtures/test-visits';
 import { makeSandboxedApplication } from './sandboxed-application';
 

@@ -1,5 +1,5 @@
 import type { API } from '#/api/api';
-import type { ApplicationServices } from '#/core/component/application-services';
+import type { ApplicationServices } from '#/component/application-services';
 import { TEST_PROVIDERS } from './fixtures/test-users';
 import { TEST_VISIT_TYPES } from './fixtures/test-visits';
 

@@ -1,6 +1,6 @@
-import '#/app/pages/index/passed-over-routes';
+import '#/application/pages/passed-over-routes';
 import { createElement, Fragment } from 'react';
-import type { FlowName, PageName } from '#/core/component/route-names';
+import type { FlowName, PageName } from '#/component/route-names';
 import { createResolvable } from '#/core/utils/promises';
 import { createNavigation } from '#/testing/render-page';
 import type { NavigationObject } from './route-entry';

@@ -1,6 +1,6 @@
 import { getErrorMessage } from '#/api/api-error';
-import type { ApplicationServices, LoginResult } from '#/core/component/application-services';
-import type { FlowName, PageName, RouteRequest } from '#/core/component/navigation-services';
+import type { ApplicationServices, LoginResult } from '#/component/application-services';
+import type { FlowName, PageName, RouteRequest } from '#/component/navigation-services';
 import { keyboard } from '#/phone/keyboard';
 import type { DataStore } from '#/store/data-store';
 import { type NavigationResult, NavigationService } from './navigation-service';

@@ -1,8 +1,8 @@
 import type { ReactElement } from 'react';
-import type { ApplicationServices } from '#/core/component/application-services';
-import { getLoggableFacts } from '#/core/component/error-text';
-import type { RouteRequest } from '#/core/component/navigation-services';
-import { type FlowName, nameMatches, type PageName } from '#/core/component/route-names';
+import type { ApplicationServices } from '#/component/application-services';
+import { getLoggableFacts } from '#/component/error-text';
+import type { RouteRequest } from '#/component/navigation-services';
+import { type FlowName, nameMatches, type PageName } from '#/component/route-names';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';

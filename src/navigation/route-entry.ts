@@ -1,8 +1,8 @@
 import type { ReactElement } from 'react';
-import type { ApplicationServices } from '#/core/component/application-services';
-import type { TermReference } from '#/core/component/client-text';
-import type { RouteRequest } from '#/core/component/navigation-services';
-import type { FlowName, PageName } from '#/core/component/route-names';
+import type { ApplicationServices } from '#/component/application-services';
+import type { TermReference } from '#/component/client-text';
+import type { RouteRequest } from '#/component/navigation-services';
+import type { FlowName, PageName } from '#/component/route-names';
 import type { IconName } from '#/core/icons/icon-map';
 import type { TextTermKey } from '#/locales/terms';
 import type { DataStore, Selectors, StoreState } from '#/store/data-store';

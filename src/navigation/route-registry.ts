@@ -1,4 +1,4 @@
-import type { FlowName, PageName } from '#/core/component/route-names';
+import type { FlowName, PageName } from '#/component/route-names';
 import type { RouteEntry } from './route-entry';
 
 export type RouteRegistry = { [Flow in FlowName]?: { [Page in PageName]?: RouteEntry } };

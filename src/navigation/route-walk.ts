@@ -1,4 +1,4 @@
-import type { RouteRequest } from '#/core/component/navigation-services';
+import type { RouteRequest } from '#/component/navigation-services';
 import type { NavigationService } from './navigation-service';
 import { type Direction, NEXT_ROUTE, type RouteInfo } from './route-entry';
 

@@ -1,6 +1,6 @@
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
-import type { ID } from '#/store/records/id';
+import type { ID } from '#/core/records/id';
 import type { PushApplication } from './push-application';
 import { watchSession } from './push-application';
 import { reload } from './reload';

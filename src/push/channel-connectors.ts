@@ -1,5 +1,5 @@
+import type { ChannelConnector } from '#/core/records/session';
 import { filterToUnique } from '#/core/utils/lists';
-import type { ChannelConnector } from '#/store/records/session';
 import { elementsOf, type OneOrMany } from '#/store/toolkit/collection';
 
 export function buildPatientChannelConnector(channel: string): ChannelConnector {

@@ -1,5 +1,5 @@
+import type { ID } from '#/core/records/id';
 import { isRecord, isSafeKey, type PlainRecord } from '#/core/utils/records';
-import type { ID } from '#/store/records/id';
 
 /** What an event carried. It comes from outside, so a field of the wrong type reads as missing. */
 export class Payload {

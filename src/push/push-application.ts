@@ -1,6 +1,6 @@
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
-import type { ApplicationServices } from '#/core/component/application-services';
-import type { EventArguments } from '#/mixins/events';
+import type { ApplicationServices } from '#/component/application-services';
+import type { EventArguments } from '#/component/events';
 import type { DataStore } from '#/store/data-store';
 
 /** What the push channels ask of the application. A prompt with a modal of its own goes out as an event. */

@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
 import type { StoreDataPayload, StoreState } from '#/store/data-store';
-import type { ID } from '#/store/records/id';
 import { type Collection, recordAt } from '#/store/toolkit/collection';
 import { type PushApplication, watchSession } from './push-application';
 

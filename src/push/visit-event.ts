@@ -1,8 +1,8 @@
 import { isPatientUser } from '#/core/domain/roles';
 import { isVisitImpending } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import type { ID } from '#/store/records/id';
-import type { VisitRecord } from '#/store/records/visit';
 import type { Payload } from './payload';
 import type { PushApplication } from './push-application';
 import { reload } from './reload';

@@ -1,7 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { Platform, View } from 'react-native';
-import { Application } from '#/app/application/application';
-import { HeartLoading } from '#/app/components/heart-loading/heart-loading';
+import { Application } from '#/application/application';
 import { settings } from '#/core/config/settings';
 import { getPracticeHandleFromBranding } from '#/core/domain/branding';
 import { hasPendingChanges } from '#/core/pending-changes';
@@ -14,6 +13,7 @@ import { fonts } from '#/phone/fonts';
 import { incomingLinks } from '#/phone/incoming-links';
 import { safeArea } from '#/phone/safe-area';
 import { splash } from '#/phone/splash';
+import { HeartLoading } from '#/ui/toolkit/indicators/heart-loading/heart-loading';
 import { parseBrandingRecord } from './branding-record';
 import { readStartValues, type StartValues } from './start-values';
 import { checkForUpdates } from './update-check';

@@ -1,8 +1,8 @@
 import { stateWith } from '#/testing/stored-state';
+import type { InsuranceData } from '../core/records/insurance';
+import type { UserRecord } from '../core/records/user';
+import type { VisitPricing } from '../core/records/visit';
 import { selectors as s } from './all-selectors';
-import type { InsuranceData } from './records/insurance';
-import type { UserRecord } from './records/user';
-import type { VisitPricing } from './records/visit';
 
 const email = 'someone@example.test';
 const PATIENT = 1;

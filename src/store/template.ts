@@ -1,3 +1,4 @@
+import type { HealthRecordUpdate } from '../core/records/health-record';
 import { addresses } from './models/addresses';
 import { channels } from './models/channels';
 import { pharmacies } from './models/pharmacies';
@@ -13,7 +14,6 @@ import { visitAttendees } from './models/visit-attendees';
 import { visitTypeMemberships } from './models/visit-type-memberships';
 import { visitTypes } from './models/visit-types';
 import { visits } from './models/visits';
-import type { HealthRecordUpdate } from './records/health-record';
 import type { Collection } from './toolkit/collection';
 import { _actionNameAlias } from './toolkit/nodes';
 import type { ActionsOf, PatchOf, StateOf } from './toolkit/template-types';

@@ -1,11 +1,11 @@
 import { act, render, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { Text } from 'react-native';
-import { Application } from '#/app/application/application';
-import type { ApplicationProps } from '#/app/application/application-props';
+import { Application } from '#/application/application';
+import type { ApplicationProps } from '#/application/application-props';
 // Now, or the real pages would take the place of the stand-ins later.
-import '#/app/pages/index/pages';
-import type { FlowName, PageName } from '#/core/component/route-names';
+import '#/application/pages/pages';
+import type { FlowName, PageName } from '#/component/route-names';
 import type { InstanceOf } from '#/framework/component/types';
 import type { NavigationObject, SceneElementProps } from '#/navigation/route-entry';
 import { findRoute, registerRoute } from '#/navigation/route-registry';

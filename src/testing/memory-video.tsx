@@ -1,6 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { useLayoutEffect } from 'react';
 import { View } from 'react-native';
+import type { ID } from '#/core/records/id';
 import { replaceFacility } from '#/phone/facility';
 import { Subscriptions, useOwnedReception } from '#/phone/video/subscriptions';
 import { useLatest } from '#/phone/video/use-latest';
@@ -15,7 +16,6 @@ import type {
   VideoConnection,
   VideoStream,
 } from '#/phone/video/video-types';
-import type { ID } from '#/store/records/id';
 
 interface Latest<Props> {
   current: Props;

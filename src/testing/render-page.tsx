@@ -1,9 +1,9 @@
 import { act } from '@testing-library/react-native';
 import { useSyncExternalStore } from 'react';
-import { Navigator, type NavigatorProps } from '#/app/components/navigator/navigator';
-import type { RouteRequest } from '#/core/component/navigation-services';
+import type { RouteRequest } from '#/component/navigation-services';
 import { AppNavigationService, type NavigationHost } from '#/navigation/app-navigation-service';
 import type { RouteInfo } from '#/navigation/route-entry';
+import { Navigator, type NavigatorProps } from '#/ui/frame/navigator/navigator';
 import { type RenderOptions, renderComponent, STORE_NOTICE_MS } from './render';
 import { createStandInApplication, type StandInApplication } from './stand-in-application';
 

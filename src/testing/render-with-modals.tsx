@@ -1,13 +1,13 @@
 import { act } from '@testing-library/react-native';
 import { createRef, type ReactElement, type ReactNode } from 'react';
-import { ModalManager } from '#/app/components/modal-manager/modal-manager';
-import { Overlay } from '#/app/components/overlay/overlay';
-import type { ComponentContext } from '#/core/component/component-context';
-import { componentFactory } from '#/core/component/component-factory';
-import type { ComponentProps } from '#/core/component/component-props';
-import type { ModalCloser } from '#/core/component/modal-context';
+import type { ComponentContext } from '#/component/component-context';
+import { componentFactory } from '#/component/component-factory';
+import type { ComponentProps } from '#/component/component-props';
+import type { ModalCloser } from '#/component/modal-context';
 import type { InstanceOf } from '#/framework/component/types';
-import { ModalStackHandler } from '#/mixins/modal-stack-handler';
+import { ModalManager } from '#/ui/toolkit/overlays/modal-manager/modal-manager';
+import { ModalStackHandler } from '#/ui/toolkit/overlays/modal-stack-handler';
+import { Overlay } from '#/ui/toolkit/overlays/overlay/overlay';
 import { type RenderOptions, renderComponent } from './render';
 
 const ModalHost = componentFactory(

@@ -1,6 +1,6 @@
 import { act, render } from '@testing-library/react-native';
 import type { ReactElement, ReactNode } from 'react';
-import type { ComponentContext } from '#/core/component/component-context';
+import type { ComponentContext } from '#/component/component-context';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';
 import type { DataStore, StorePatch } from '#/store/data-store';

@@ -1,6 +1,6 @@
-import { componentFactory } from '#/core/component/component-factory';
-import type { VideoServices } from '#/core/component/video-services';
-import { VideoSessionManager } from '#/mixins/video-session-manager/video-session-manager';
+import { componentFactory } from '#/component/component-factory';
+import type { VideoServices } from '#/component/video-services';
+import { VideoSessionManager } from '#/features/video/video-session-manager/video-session-manager';
 import type { DataStore } from '#/store/data-store';
 
 const VideoHost = componentFactory(

@@ -1,4 +1,4 @@
-import type { AddressRecord } from '#/store/records/address';
+import type { AddressRecord } from '#/core/records/address';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Maybe } from './arguments';

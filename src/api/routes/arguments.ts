@@ -1,5 +1,5 @@
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
-import type { ID } from '#/store/records/id';
+import type { ID } from '#/core/records/id';
 
 /**
  * Callers take most arguments from records whose fields may be absent. The compiler insists that an argument is

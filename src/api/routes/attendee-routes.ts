@@ -1,4 +1,4 @@
-import type { UserRecord } from '#/store/records/user';
+import type { UserRecord } from '#/core/records/user';
 import { route } from '../route';
 import { path } from '../route-url';
 import { mergeResponseData } from '../translators/merge';

@@ -1,5 +1,5 @@
 import { isDependentUser } from '#/core/domain/roles';
-import type { UserRecord } from '#/store/records/user';
+import type { UserRecord } from '#/core/records/user';
 import { FileUpload } from '../request-body';
 import { route } from '../route';
 import { path, type RouteURL } from '../route-url';

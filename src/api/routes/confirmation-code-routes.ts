@@ -1,4 +1,4 @@
-import type { CodeDeliveryData } from '#/store/records/session';
+import type { CodeDeliveryData } from '#/core/records/session';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Texts } from './arguments';

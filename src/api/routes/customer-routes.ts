@@ -1,5 +1,5 @@
+import type { PlanRecord } from '#/core/records/plan';
 import { toNumber } from '#/core/utils/values';
-import type { PlanRecord } from '#/store/records/plan';
 import { type NoArguments, route } from '../route';
 import { gather } from '../translators/entries';
 import { defaultKeyNameTranslator } from '../translators/key-names';

@@ -1,6 +1,6 @@
 import { MILLISECONDS_PER_MINUTE } from '#/core/dates/durations';
-import type { ID } from '#/store/records/id';
-import type { InsuranceData } from '#/store/records/insurance';
+import type { ID } from '#/core/records/id';
+import type { InsuranceData } from '#/core/records/insurance';
 import { type Answer, type Route, type RouteDefinition, route } from '../route';
 import { path } from '../route-url';
 import { gather } from '../translators/entries';

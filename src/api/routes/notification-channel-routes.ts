@@ -1,4 +1,4 @@
-import type { ChannelRecord } from '#/store/records/channel';
+import type { ChannelRecord } from '#/core/records/channel';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs } from './arguments';

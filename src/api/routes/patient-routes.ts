@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { get } from '#/core/utils/records';
-import type { ID } from '#/store/records/id';
-import type { UserRecord } from '#/store/records/user';
 import { getBody } from '../api-error';
 import { route } from '../route';
 import { path } from '../route-url';

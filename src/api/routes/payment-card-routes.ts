@@ -1,5 +1,5 @@
 import { purgeCCInfoFromMemory } from '#/core/domain/payment-cards';
-import type { PaymentCard } from '#/store/records/user';
+import type { PaymentCard } from '#/core/records/user';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs } from './arguments';

@@ -1,5 +1,5 @@
 import { daysToMS } from '#/core/dates/durations';
-import type { PharmacyRecord } from '#/store/records/pharmacy';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
 import { type RouteDefinition, route } from '../route';
 import { path } from '../route-url';
 import {

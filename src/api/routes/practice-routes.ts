@@ -1,6 +1,6 @@
-import type { AddressRecord } from '#/store/records/address';
-import type { ID } from '#/store/records/id';
-import type { PracticeRecord, SubscriptionPlan } from '#/store/records/practice';
+import type { AddressRecord } from '#/core/records/address';
+import type { ID } from '#/core/records/id';
+import type { PracticeRecord, SubscriptionPlan } from '#/core/records/practice';
 import { route } from '../route';
 import { path } from '../route-url';
 import { type PracticesAnswer, type PracticesPayload, translateGetPracticesResponse } from '../translators/practices';

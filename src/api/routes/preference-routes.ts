@@ -1,5 +1,5 @@
-import type { ID } from '#/store/records/id';
-import type { TraitableRecord } from '#/store/records/traitable';
+import type { ID } from '#/core/records/id';
+import type { TraitableRecord } from '#/core/records/traitable';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Texts } from './arguments';

@@ -1,4 +1,4 @@
-import type { ID } from '#/store/records/id';
+import type { ID } from '#/core/records/id';
 import type { IDs, Maybe, Texts } from './arguments';
 
 type Amount = Maybe<number | string>;

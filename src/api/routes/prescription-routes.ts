@@ -1,4 +1,4 @@
-import type { ID } from '#/store/records/id';
+import type { ID } from '#/core/records/id';
 import { route } from '../route';
 import { path } from '../route-url';
 import {

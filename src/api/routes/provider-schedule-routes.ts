@@ -1,6 +1,6 @@
 import { toLocalDate } from '#/core/dates/dates';
 import { dayjs } from '#/core/dates/dayjs';
-import type { Schedulability, ScheduleBlock } from '#/store/records/schedule';
+import type { Schedulability, ScheduleBlock } from '#/core/records/schedule';
 import { route } from '../route';
 import { path } from '../route-url';
 import { gather } from '../translators/entries';

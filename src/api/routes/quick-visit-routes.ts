@@ -1,6 +1,6 @@
-import type { ID } from '#/store/records/id';
-import type { UserRecord } from '#/store/records/user';
-import type { VisitRecord } from '#/store/records/visit';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Maybe, Texts } from './arguments';

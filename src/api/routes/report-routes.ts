@@ -1,5 +1,5 @@
-import type { ID } from '#/store/records/id';
-import type { ReportRecord } from '#/store/records/report';
+import type { ID } from '#/core/records/id';
+import type { ReportRecord } from '#/core/records/report';
 import { type NoArguments, route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Texts } from './arguments';

@@ -1,7 +1,7 @@
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { get, isRecord, type PlainRecord } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
-import type { ID } from '#/store/records/id';
-import type { UserRecord } from '#/store/records/user';
 import { type APIError, getBody } from '../api-error';
 import { type Route, route } from '../route';
 import { path, rootPath } from '../route-url';

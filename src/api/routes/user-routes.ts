@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { get, isRecord, type PlainRecord } from '#/core/utils/records';
-import type { ID } from '#/store/records/id';
-import type { UserRecord } from '#/store/records/user';
 import { type NoArguments, route } from '../route';
 import { path, type RouteURL } from '../route-url';
 import { gather } from '../translators/entries';

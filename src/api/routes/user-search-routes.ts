@@ -1,5 +1,5 @@
 import { dayjs } from '#/core/dates/dayjs';
-import type { UserRecord } from '#/store/records/user';
+import type { UserRecord } from '#/core/records/user';
 import { route } from '../route';
 import { path } from '../route-url';
 import { gather } from '../translators/entries';

@@ -1,5 +1,5 @@
-import type { ChatRecord } from '#/store/records/chat';
-import type { ID } from '#/store/records/id';
+import type { ChatRecord } from '#/core/records/chat';
+import type { ID } from '#/core/records/id';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs } from './arguments';

@@ -1,5 +1,5 @@
-import type { InsuranceData } from '#/store/records/insurance';
-import type { VisitPricing, VisitRecord } from '#/store/records/visit';
+import type { InsuranceData } from '#/core/records/insurance';
+import type { VisitPricing, VisitRecord } from '#/core/records/visit';
 import { route } from '../route';
 import { path } from '../route-url';
 import type { IDs, Maybe, Texts } from './arguments';

@@ -1,4 +1,4 @@
-import type { VisitRecord } from '#/store/records/visit';
+import type { VisitRecord } from '#/core/records/visit';
 import { type NoArguments, route } from '../route';
 import {
   type ScheduledVisitsAnswer,

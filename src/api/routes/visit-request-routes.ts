@@ -1,6 +1,6 @@
-import type { ID } from '#/store/records/id';
-import type { InsuranceData } from '#/store/records/insurance';
-import type { UserRecord } from '#/store/records/user';
+import type { ID } from '#/core/records/id';
+import type { InsuranceData } from '#/core/records/insurance';
+import type { UserRecord } from '#/core/records/user';
 import { route } from '../route';
 import { path } from '../route-url';
 import { translateGetVisitResponse, type VisitPayload, type VisitsAnswer } from '../translators/visits';

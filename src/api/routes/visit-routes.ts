@@ -1,6 +1,6 @@
-import type { InsuranceData } from '#/store/records/insurance';
-import type { ChartTemplate } from '#/store/records/practice';
-import type { VisitRecord } from '#/store/records/visit';
+import type { InsuranceData } from '#/core/records/insurance';
+import type { ChartTemplate } from '#/core/records/practice';
+import type { VisitRecord } from '#/core/records/visit';
 import { route } from '../route';
 import { path } from '../route-url';
 import { translateGetVisitResponse, type VisitPayload, type VisitsAnswer } from '../translators/visits';

@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
 import { links } from '#/phone/links';
-import type { ID } from '#/store/records/id';
-import type { VisitRecord } from '#/store/records/visit';
 import type { DownloadRecord } from '../fetch-blob';
 import { type Answer, route } from '../route';
 import { path } from '../route-url';

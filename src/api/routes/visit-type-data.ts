@@ -1,4 +1,4 @@
-import type { VisitRecord } from '#/store/records/visit';
+import type { VisitRecord } from '#/core/records/visit';
 import type { APIRoute } from '../api-route';
 import { gatherFrom } from '../translators/entries';
 import { mergeResponseData } from '../translators/merge';

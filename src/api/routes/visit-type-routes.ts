@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { filterToUnique } from '#/core/utils/lists';
-import type { ID } from '#/store/records/id';
-import type { UserRecord } from '#/store/records/user';
 import { getStatus } from '../api-error';
 import type { APIRoute } from '../api-route';
 import { route } from '../route';

@@ -1,6 +1,6 @@
 import { isSameID } from '#/core/domain/ids';
+import type { ID } from '#/core/records/id';
 import { isFilled } from '#/core/utils/records';
-import type { ID } from '#/store/records/id';
 
 /** The server sends one record, a list or nothing in the same place. */
 export type OneOrMany<T> = T | readonly (T | null | undefined)[] | null | undefined;

@@ -1,6 +1,6 @@
 import { getTraitableID } from '#/core/domain/traitables';
+import type { TraitableRecord } from '#/core/records/traitable';
 import { extendDeep, isFilled, isRecord, isSafeKey, noe, type PlainRecord } from '#/core/utils/records';
-import type { TraitableRecord } from '#/store/records/traitable';
 import { combineBy, combineByID, gather } from './entries';
 
 type Missing = null | undefined;

@@ -1,14 +1,14 @@
+import type { AddressRecord } from '#/core/records/address';
+import type { ChannelRecord } from '#/core/records/channel';
+import type { HealthRecordUpdate } from '#/core/records/health-record';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
+import type { PracticeRecord } from '#/core/records/practice';
+import type { TraitableRecord } from '#/core/records/traitable';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
+import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
+import type { VisitTypeMembershipRecord, VisitTypeRecord } from '#/core/records/visit-type';
 import { isRecord, noe } from '#/core/utils/records';
-import type { AddressRecord } from '#/store/records/address';
-import type { ChannelRecord } from '#/store/records/channel';
-import type { HealthRecordUpdate } from '#/store/records/health-record';
-import type { PharmacyRecord } from '#/store/records/pharmacy';
-import type { PracticeRecord } from '#/store/records/practice';
-import type { TraitableRecord } from '#/store/records/traitable';
-import type { UserRecord } from '#/store/records/user';
-import type { VisitRecord } from '#/store/records/visit';
-import type { VisitAttendeeRecord } from '#/store/records/visit-attendee';
-import type { VisitTypeMembershipRecord, VisitTypeRecord } from '#/store/records/visit-type';
 
 /** The lists that translators hand to the store, under the names of its collections. */
 export interface Collections {

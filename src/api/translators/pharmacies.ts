@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
 import { toNumber } from '#/core/utils/values';
-import type { ID } from '#/store/records/id';
-import type { PharmacyRecord } from '#/store/records/pharmacy';
 import { combineByID, gather, gatherFrom, type OneOrMany } from './entries';
 import { assertTranslatable } from './payload';
 

@@ -1,7 +1,7 @@
-import type { AddressRecord } from '#/store/records/address';
-import type { PracticeRecord } from '#/store/records/practice';
-import type { TraitableRecord } from '#/store/records/traitable';
-import type { UserRecord } from '#/store/records/user';
+import type { AddressRecord } from '#/core/records/address';
+import type { PracticeRecord } from '#/core/records/practice';
+import type { TraitableRecord } from '#/core/records/traitable';
+import type { UserRecord } from '#/core/records/user';
 import { combineByID, findByID, gather, gatherFrom, type OneOrMany } from './entries';
 import { assertTranslatable, type Collections } from './payload';
 

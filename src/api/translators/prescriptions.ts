@@ -1,5 +1,5 @@
-import type { ID } from '#/store/records/id';
-import type { PrescriptionRecord } from '#/store/records/prescription';
+import type { ID } from '#/core/records/id';
+import type { PrescriptionRecord } from '#/core/records/prescription';
 import { gather, gatherFrom, type OneOrMany } from './entries';
 import { assertTranslatable } from './payload';
 import { collectPharmacies, type PharmaciesAnswer, type PharmaciesPayload } from './pharmacies';

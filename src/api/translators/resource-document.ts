@@ -1,5 +1,5 @@
+import type { ID } from '#/core/records/id';
 import { isSafeKey, noe, type PlainRecord } from '#/core/utils/records';
-import type { ID } from '#/store/records/id';
 import { gather } from './entries';
 import type { ListMeta, Payload } from './payload';
 

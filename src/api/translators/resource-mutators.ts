@@ -1,9 +1,9 @@
 import { isPatientUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
+import type { PracticeRecord } from '#/core/records/practice';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitTypeMembershipRecord, VisitTypeRecord } from '#/core/records/visit-type';
 import { isFilled } from '#/core/utils/records';
-import type { ID } from '#/store/records/id';
-import type { PracticeRecord } from '#/store/records/practice';
-import type { UserRecord } from '#/store/records/user';
-import type { VisitTypeMembershipRecord, VisitTypeRecord } from '#/store/records/visit-type';
 import { findByID, gatherFrom } from './entries';
 import { duplicateTraitableFilter } from './merge';
 import { type Collections, type ListMeta, type Payload } from './payload';

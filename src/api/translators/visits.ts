@@ -1,9 +1,9 @@
 import { isProviderUser } from '#/core/domain/roles';
+import type { AddressRecord } from '#/core/records/address';
+import type { HealthRecordUpdate } from '#/core/records/health-record';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { extendWith } from '#/core/utils/records';
-import type { AddressRecord } from '#/store/records/address';
-import type { HealthRecordUpdate } from '#/store/records/health-record';
-import type { UserRecord } from '#/store/records/user';
-import type { VisitRecord } from '#/store/records/visit';
 import { combineByID, gather, gatherFrom, type OneOrMany } from './entries';
 import { assertTranslatable, type ListMeta, type Payload } from './payload';
 import { collectPharmacies, type PharmaciesAnswer } from './pharmacies';

@@ -1,6 +1,6 @@
+import type { HealthDocument } from '#/core/records/health-record';
+import type { ID } from '#/core/records/id';
 import { cloneDeep, extendDeep, get, isRecord, type PlainRecord, set } from '#/core/utils/records';
-import type { HealthDocument } from '#/store/records/health-record';
-import type { ID } from '#/store/records/id';
 
 /** New values by section. That of `prescriptions` is one prescription, unless merging is skipped. */
 export type HealthDocumentChanges = { [Section in keyof HealthDocument]?: unknown } | PlainRecord;

@@ -1,8 +1,8 @@
+import type { HealthDocument, HealthRecordUpdate } from '#/core/records/health-record';
+import type { ID } from '#/core/records/id';
 import { isPromise } from '#/core/utils/promises';
 import { cloneDeep } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
-import type { HealthDocument, HealthRecordUpdate } from '#/store/records/health-record';
-import type { ID } from '#/store/records/id';
 import { findChangedPaths, type HealthDocumentChanges, type MergeOptions, mergeHealthDocument } from './document-merge';
 import { documentKey, getBlob, getDocument, updateDocument } from './vault-routes';
 import { type DocumentTransport, type Edit, WorkingCopy } from './working-copy';

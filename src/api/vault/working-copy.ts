@@ -1,4 +1,4 @@
-import type { HealthDocument } from '#/store/records/health-record';
+import type { HealthDocument } from '#/core/records/health-record';
 import { APIError } from '../api-error';
 import { UNREADABLE_DOCUMENT_TEXT } from './document-format';
 

@@ -1,7 +1,7 @@
+import type { HealthDocument } from '#/core/records/health-record';
 import { encodeBase64 } from '#/core/utils/base64';
 import { get } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
-import type { HealthDocument } from '#/store/records/health-record';
 import { type APIError, firstFilled, getBody } from '../api-error';
 import { type AnyCall, APIEngine } from '../engine';
 import { JSON_HEADERS, type RequestHeaders } from '../headers';

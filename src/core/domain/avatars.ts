@@ -1,5 +1,5 @@
 import { DEFAULT_THUMB } from '#/core/first-pictures';
-import type { UserRecord } from '#/store/records/user';
+import type { UserRecord } from '#/core/records/user';
 
 export type AvatarSize = 'large' | 'medium' | 'thumb' | 'tiny';
 

@@ -1,9 +1,9 @@
+import type { StoreAccess } from '#/component/component-access';
 import { settings } from '#/core/config/settings';
+import type { PracticeRecord } from '#/core/records/practice';
 import { escapeHTML } from '#/core/utils/text';
 import { encodeComponent, toQueryString } from '#/core/utils/url';
 import { DEFAULT_LOCALE, type Locale, langTerm } from '#/locales/terms';
-import type { PracticeRecord } from '#/store/records/practice';
-import type { StoreAccess } from './component-access';
 
 /** Something a user accepts when signing in to a practice or joining one. */
 export interface Consent {

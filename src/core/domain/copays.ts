@@ -1,6 +1,6 @@
+import type { CopayRecord } from '#/core/records/copay';
 import { noe } from '#/core/utils/records';
 import { formatMoney } from '#/core/validation/formatters';
-import type { CopayRecord } from '#/store/records/copay';
 
 type MaybeCopay = CopayRecord | null | undefined;
 

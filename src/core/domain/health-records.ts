@@ -1,4 +1,4 @@
-import type { UserRecord } from '#/store/records/user';
+import type { UserRecord } from '#/core/records/user';
 
 type MaybeUser = Partial<UserRecord> | null | undefined;
 

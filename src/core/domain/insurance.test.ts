@@ -1,5 +1,5 @@
 import fc from 'fast-check';
-import type { InsuranceData } from '#/store/records/insurance';
+import type { InsuranceData } from '#/core/records/insurance';
 import { insuranceDataNeedsMigration, isInsuranceInfoValid, migrateInsuranceData } from './insurance';
 
 const user = { id: 5, primary_practice_id: 9 };

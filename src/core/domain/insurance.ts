@@ -1,6 +1,6 @@
+import type { InsuranceData } from '#/core/records/insurance';
+import type { UserRecord } from '#/core/records/user';
 import { cloneDeep, isFilled, noe, sizeOf } from '#/core/utils/records';
-import type { InsuranceData } from '#/store/records/insurance';
-import type { UserRecord } from '#/store/records/user';
 
 type MaybeInsurance = InsuranceData | null | undefined;
 

@@ -1,4 +1,4 @@
-import type { TraitableRecord } from '#/store/records/traitable';
+import type { TraitableRecord } from '#/core/records/traitable';
 
 type Traitable = Pick<TraitableRecord, 'owner_type' | 'owner_id' | 'name'>;
 

@@ -1,7 +1,7 @@
+import type { AddressRecord } from '#/core/records/address';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { noe } from '#/core/utils/records';
-import type { AddressRecord } from '#/store/records/address';
-import type { ID } from '#/store/records/id';
-import type { UserRecord } from '#/store/records/user';
 import { formatPhoneNumber } from './contact-details';
 
 type MaybeUser = Partial<UserRecord> | null | undefined;

@@ -1,10 +1,10 @@
 import type { HealthRecordReference } from '#/api/vault/health-records';
+import { cancelVisit } from '#/component/cancel-visit';
+import { loadVisitIntoSession } from '#/component/load-visit';
+import type { HealthDocument } from '#/core/records/health-record';
+import type { InsuranceData } from '#/core/records/insurance';
 import { createResolvable } from '#/core/utils/promises';
 import { DataStore, type StoreOperation } from '#/store/data-store';
-import type { HealthDocument } from '#/store/records/health-record';
-import type { InsuranceData } from '#/store/records/insurance';
-import { cancelVisit } from './cancel-visit';
-import { loadVisitIntoSession } from './load-visit';
 
 const guarantor = { id: 1, role: 'patient', email: 'family@example.test' };
 const child = { ...guarantor, id: 2, is_dependent: true, vault_vault_id: 'vault', vault_health_doc_id: 'child' };

@@ -1,5 +1,5 @@
-import type { ID } from '#/store/records/id';
-import type { VisitRecord } from '#/store/records/visit';
+import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
 
 export const VISIT_STATES = {
   UNSUBMIT: 'unsubmitted',

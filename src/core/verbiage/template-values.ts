@@ -1,9 +1,9 @@
 import { settings } from '#/core/config/settings';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitTypeRecord } from '#/core/records/visit-type';
 import type { ThemeTable } from '#/core/theme/theme-properties';
 import { encodeComponent } from '#/core/utils/url';
 import type { Primitive } from '#/core/utils/values';
-import type { UserRecord } from '#/store/records/user';
-import type { VisitTypeRecord } from '#/store/records/visit-type';
 
 export type ValueTable = Readonly<Record<string, Primitive>>;
 

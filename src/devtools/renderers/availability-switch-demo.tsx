@@ -1,6 +1,6 @@
-import { AvailabilitySwitch } from '#/app/components/availability-switch/availability-switch';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { AvailabilitySwitch } from '#/ui/people/availability-switch/availability-switch';
 
 const VARIANTS = [{ theme: 'header', showCaption: true, showAvatar: true }, { theme: 'header' }, { theme: 'dark' }];
 

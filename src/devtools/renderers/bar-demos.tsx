@@ -1,13 +1,13 @@
 import { View } from 'react-native';
-import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { ButtonBar } from '#/app/components/button-bar/button-bar';
-import { Pager } from '#/app/components/pager/pager';
-import { PagerBar } from '#/app/components/pager-bar/pager-bar';
-import { UserCard } from '#/app/components/user-card/user-card';
 import { iconAndCaptionControls, renderControls, Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_BUTTON_BAR_BUTTONS, TEST_PAGER_TABS } from '#/devtools/fixtures/test-bars';
 import { TEST_PROVIDER } from '#/devtools/fixtures/test-users';
+import { UserCard } from '#/ui/people/user-card/user-card';
+import { ButtonBar } from '#/ui/toolkit/buttons/button-bar/button-bar';
+import { Pager } from '#/ui/toolkit/layout/pager/pager';
+import { PagerBar } from '#/ui/toolkit/layout/pager-bar/pager-bar';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 const PLACEMENTS = ['north', 'east', 'south', 'west'] as const;
 

@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { Button } from '#/app/components/button/button';
-import type { ButtonContentRenderer } from '#/app/components/button/button-props';
-import { IconButton } from '#/app/components/icon-button/icon-button';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import type { ButtonContentRenderer } from '#/ui/toolkit/buttons/button/button-props';
+import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 const TYPES = ['button', 'link'] as const;
 const THEMES = ['default', 'white', 'dark', 'cancel', 'error'];

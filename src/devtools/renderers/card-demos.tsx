@@ -1,9 +1,9 @@
-import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { SelectableUserCard } from '#/app/components/selectable-user-card/selectable-user-card';
-import { UserCard } from '#/app/components/user-card/user-card';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PATIENT, TEST_PATIENT_VALIDATED_INSURANCE, TEST_PROVIDER } from '#/devtools/fixtures/test-users';
+import { SelectableUserCard } from '#/ui/people/selectable-user-card/selectable-user-card';
+import { UserCard } from '#/ui/people/user-card/user-card';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 const renderedExtra = <AdvancedText style={{ color: 'red' }}>Rendered Extra Info</AdvancedText>;
 

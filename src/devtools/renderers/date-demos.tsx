@@ -1,10 +1,10 @@
 import { View } from 'react-native';
-import { MonthlyCalendar } from '#/app/components/calendar/monthly-calendar/monthly-calendar';
-import { ScrollableDateSelector } from '#/app/components/scrollable-date-selector/scrollable-date-selector';
 import { DEFAULT_DATE_FORMAT } from '#/core/dates/dates';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { MonthlyCalendar } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar';
+import { ScrollableDateSelector } from '#/ui/fields/calendars/scrollable-date-selector/scrollable-date-selector';
 
 const PAST_DAY = dayjs('2017-07-01');
 

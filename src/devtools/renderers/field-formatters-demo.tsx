@@ -1,7 +1,7 @@
-import { TextField } from '#/app/components/field/text/text-field';
-import { componentFactory } from '#/core/component/component-factory';
+import { componentFactory } from '#/component/component-factory';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { generateFormatter, type TemplatePart } from '#/devtools/template-formatter';
+import { TextField } from '#/ui/fields/text/text-field';
 
 const twoDigits: TemplatePart = {
   validator: (text) => /^\d{2}$/.test(text),

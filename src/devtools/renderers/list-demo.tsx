@@ -1,12 +1,12 @@
 import { View } from 'react-native';
-import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { List } from '#/app/components/list/list';
-import type { ListItemInfo, ListSection } from '#/app/components/list/list-props';
-import { PatientRow } from '#/app/components/patient-row/patient-row';
+import type { UserRecord } from '#/core/records/user';
 import { renderControls } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PATIENT_LIST } from '#/devtools/fixtures/test-patient-list';
-import type { UserRecord } from '#/store/records/user';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
+import { List } from '#/ui/toolkit/lists/list/list';
+import type { ListItemInfo, ListSection } from '#/ui/toolkit/lists/list/list-props';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 /** A simple list draws all of its rows at once. */
 const FEW_PATIENTS = TEST_PATIENT_LIST.filter((_, index) => index % 13 === 0);

@@ -1,10 +1,10 @@
-import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { Button } from '#/app/components/button/button';
-import { ContainerView } from '#/app/components/container-view/container-view';
-import { MultiPageContainer } from '#/app/components/multi-page-container/multi-page-container';
-import { NavigationButtons } from '#/app/components/navigation-buttons/navigation-buttons';
-import { BasePage } from '#/app/pages/base/base-page';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { BasePage } from '#/ui/frame/base-pages/base-page';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { MultiPageContainer } from '#/ui/toolkit/layout/multi-page-container/multi-page-container';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 export const renderMultiPageDemo: DemoRenderer = (page) => (
   <MultiPageContainer columns={2} style={page.style('onWhite')}>

@@ -1,6 +1,6 @@
-import { PersonalInfoForm } from '#/app/forms/personal-info-form/personal-info-form';
 import { renderControls } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { PersonalInfoForm } from '#/ui/people/personal-info-form/personal-info-form';
 
 const NOBODY = { id: 'sample' };
 

@@ -1,11 +1,11 @@
 import { createRef, type ReactNode } from 'react';
 import { View } from 'react-native';
-import { Button } from '#/app/components/button/button';
-import { type MenuEntry, PopupMenu } from '#/app/components/popup-menu/popup-menu';
-import { componentFactory } from '#/core/component/component-factory';
-import type { ResolveArgs } from '#/core/component/store-binding';
+import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { type MenuEntry, PopupMenu } from '#/ui/toolkit/overlays/popup-menu/popup-menu';
 
 const ENTRIES: MenuEntry[] = [
   { caption: 'Take a picture', icon: 'camera' },

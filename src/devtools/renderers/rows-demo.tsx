@@ -1,13 +1,13 @@
-import { CalendarRow } from '#/app/components/calendar-row/calendar-row';
-import { PatientRow } from '#/app/components/patient-row/patient-row';
-import { PracticeRow } from '#/app/components/practice-row/practice-row';
-import { ProviderRow } from '#/app/components/provider-row/provider-row';
-import { SpecialtyRow } from '#/app/components/specialty-row/specialty-row';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PRACTICE } from '#/devtools/fixtures/test-practices';
 import { TEST_SPECIALTY } from '#/devtools/fixtures/test-specialty';
 import { TEST_PATIENT, TEST_PATIENT_VALIDATED_INSURANCE, TEST_PROVIDER } from '#/devtools/fixtures/test-users';
+import { PracticeRow } from '#/features/enrollment/practice-row/practice-row';
+import { SpecialtyRow } from '#/features/enrollment/specialty-row/specialty-row';
+import { CalendarRow } from '#/ui/fields/calendars/calendar-row/calendar-row';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
+import { ProviderRow } from '#/ui/people/provider-row/provider-row';
 
 /** Rows want an id. No stored record has one like this. */
 const withID = <Sample extends object>(sample: Sample, position = 0) => ({ ...sample, id: `sample-${position}` });

@@ -1,19 +1,19 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { AdvancedText } from '#/app/components/advanced-text/advanced-text';
-import { Background } from '#/app/components/background/background';
-import { Button } from '#/app/components/button/button';
-import { DetailsInfoSection } from '#/app/components/details-info-section/details-info-section';
-import { GenericSection } from '#/app/components/generic-section/generic-section';
-import { NotificationExclamationBubble } from '#/app/components/notification-exclamation-bubble/notification-exclamation-bubble';
-import { NotificationNumberBubble } from '#/app/components/notification-number-bubble/notification-number-bubble';
-import type { Anchor } from '#/app/components/paper/paper-props';
-import { type TableCellProps, TableView } from '#/app/components/table-view/table-view';
-import { Tooltip } from '#/app/components/tooltip/tooltip';
-import { componentFactory } from '#/core/component/component-factory';
-import type { ResolveArgs } from '#/core/component/store-binding';
+import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NotificationExclamationBubble } from '#/ui/toolkit/indicators/notification-exclamation-bubble/notification-exclamation-bubble';
+import { NotificationNumberBubble } from '#/ui/toolkit/indicators/notification-number-bubble/notification-number-bubble';
+import { Background } from '#/ui/toolkit/layout/background/background';
+import { DetailsInfoSection } from '#/ui/toolkit/layout/details-info-section/details-info-section';
+import { GenericSection } from '#/ui/toolkit/layout/generic-section/generic-section';
+import { type TableCellProps, TableView } from '#/ui/toolkit/layout/table-view/table-view';
+import type { Anchor } from '#/ui/toolkit/overlays/paper/paper-props';
+import { Tooltip } from '#/ui/toolkit/overlays/tooltip/tooltip';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 export const renderSectionsDemo: DemoRenderer = (page) => (
   <Stack>

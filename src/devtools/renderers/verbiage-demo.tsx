@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { VerbiageView } from '#/app/components/verbiage-view/verbiage-view';
 import { settings } from '#/core/config/settings';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { VerbiageView } from '#/ui/toolkit/text/verbiage-view/verbiage-view';
 
 const CONSENT_QUERY =
   'patient_id=!!CURRENT_PATIENT_ID_ENCODED!!&patient_name=!!CURRENT_PATIENT_FULL_NAME_ENCODED!!' +

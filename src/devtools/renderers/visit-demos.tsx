@@ -1,10 +1,10 @@
-import { AttachmentsPanel } from '#/app/components/attachments-panel/attachments-panel';
-import { NoPharmacyView } from '#/app/components/no-pharmacy-view/no-pharmacy-view';
-import { PharmacyRow } from '#/app/components/pharmacy-row/pharmacy-row';
-import { ScheduledVisits } from '#/app/components/scheduled-visits/scheduled-visits';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_APPOINTMENTS } from '#/devtools/fixtures/test-visits';
+import { AttachmentsPanel } from '#/ui/visits/attachments-panel/attachments-panel';
+import { NoPharmacyView } from '#/ui/visits/no-pharmacy-view/no-pharmacy-view';
+import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
+import { ScheduledVisits } from '#/ui/visits/scheduled-visits/scheduled-visits';
 
 const PHARMACY = {
   id: 'sample',

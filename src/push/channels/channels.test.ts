@@ -1,8 +1,8 @@
+import type { UserRecord } from '#/core/records/user';
 import { createResolvable } from '#/core/utils/promises';
 import { replaceFacility } from '#/phone/facility';
 import { platform } from '#/phone/platform';
 import type { StorePatch } from '#/store/data-store';
-import type { UserRecord } from '#/store/records/user';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { ChatChannel } from './chat-channel';
 import { PracticeChannel } from './practice-channel';

@@ -1,6 +1,6 @@
+import type { ChatRecord } from '#/core/records/chat';
+import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
-import type { ChatRecord } from '#/store/records/chat';
-import type { ID } from '#/store/records/id';
 import type { Payload } from '../payload';
 import { ChannelBase } from './channel-base';
 

@@ -1,7 +1,7 @@
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
+import type { AttachmentRecord } from '#/core/records/attachment';
+import type { UserRecord } from '#/core/records/user';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import type { AttachmentRecord } from '#/store/records/attachment';
-import type { UserRecord } from '#/store/records/user';
 import { catchUpOnPractice } from '../catch-up';
 import type { Payload } from '../payload';
 import { loggableError } from '../push-log';

@@ -1,4 +1,4 @@
-import type { AttendeeStatus } from '#/store/records/visit-attendee';
+import type { AttendeeStatus } from '#/core/records/visit-attendee';
 import { catchUpOnAttendees } from '../catch-up';
 import { type Payload, presentFields } from '../payload';
 import { loggablePayload } from '../push-log';

@@ -1,7 +1,7 @@
+import type { AddressRecord } from '#/core/records/address';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { firstOf } from '#/core/utils/lists';
-import type { AddressRecord } from '../records/address';
-import type { ID } from '../records/id';
-import type { UserRecord } from '../records/user';
 import type { StoreState } from '../template';
 import { mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';

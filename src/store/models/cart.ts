@@ -1,5 +1,5 @@
-import type { ID } from '../records/id';
-import type { PlanRecord } from '../records/plan';
+import type { ID } from '#/core/records/id';
+import type { PlanRecord } from '#/core/records/plan';
 import type { StoreState } from '../template';
 import { createReducer, nullable, plain } from '../toolkit/nodes';
 

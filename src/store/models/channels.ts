@@ -1,4 +1,4 @@
-import type { ChannelRecord } from '../records/channel';
+import type { ChannelRecord } from '#/core/records/channel';
 import type { StoreState } from '../template';
 import { mapPayloadToID, mapToArray } from '../toolkit/collection';
 import { createSelector, NONE } from '../toolkit/create-selector';

@@ -1,6 +1,6 @@
 import { filterEmptyUser } from '#/core/domain/users';
-import type { ChatMessage, ChatRecord } from '../records/chat';
-import type { ID } from '../records/id';
+import type { ChatMessage, ChatRecord } from '#/core/records/chat';
+import type { ID } from '#/core/records/id';
 import type { StoreState } from '../template';
 import { sortByTime } from '../toolkit/by-time';
 import { recordAt } from '../toolkit/collection';

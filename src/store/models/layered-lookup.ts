@@ -1,7 +1,7 @@
 import { isPatientUser } from '#/core/domain/roles';
+import type { RecordOrID } from '#/core/records/id';
+import type { TraitableRecord } from '#/core/records/traitable';
 import { get } from '#/core/utils/records';
-import type { RecordOrID } from '../records/id';
-import type { TraitableRecord } from '../records/traitable';
 import type { StoreState } from '../template';
 import { type Collection, getModelID, mapToArray } from '../toolkit/collection';
 import { listOf, memoize } from '../toolkit/create-selector';

@@ -1,5 +1,5 @@
-import type { ID, RecordOrID } from '../records/id';
-import type { PharmacyRecord } from '../records/pharmacy';
+import type { ID, RecordOrID } from '#/core/records/id';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { StoreState } from '../template';
 import { mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';

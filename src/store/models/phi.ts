@@ -1,6 +1,6 @@
-import type { HealthRecord, HealthRecordUpdate } from '../records/health-record';
-import type { ID, RecordOrID } from '../records/id';
-import type { VisitOrID } from '../records/visit';
+import type { HealthRecord, HealthRecordUpdate } from '#/core/records/health-record';
+import type { ID, RecordOrID } from '#/core/records/id';
+import type { VisitOrID } from '#/core/records/visit';
 import type { StoreState } from '../template';
 import { elementsOf, type OneOrMany } from '../toolkit/collection';
 import { listOf } from '../toolkit/create-selector';

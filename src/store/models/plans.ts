@@ -1,4 +1,4 @@
-import type { PlanRecord } from '../records/plan';
+import type { PlanRecord } from '#/core/records/plan';
 import { mapPayloadToKeys } from '../toolkit/collection';
 
 export const plans = mapPayloadToKeys<PlanRecord>([(plan) => `${plan.object || 'none'}_${plan.id || 0}`]);

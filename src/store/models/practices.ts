@@ -1,5 +1,5 @@
-import type { ID, RecordOrID } from '../records/id';
-import type { PracticeRecord } from '../records/practice';
+import type { ID, RecordOrID } from '#/core/records/id';
+import type { PracticeRecord } from '#/core/records/practice';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector, listOf } from '../toolkit/create-selector';

@@ -1,5 +1,5 @@
 import { getTraitableID } from '#/core/domain/traitables';
-import type { TraitableRecord } from '../records/traitable';
+import type { TraitableRecord } from '#/core/records/traitable';
 import type { StoreState } from '../template';
 import { mapPayloadToKeys, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';

@@ -1,5 +1,5 @@
-import type { ID } from '../records/id';
-import type { PrescriptionRecord } from '../records/prescription';
+import type { ID } from '#/core/records/id';
+import type { PrescriptionRecord } from '#/core/records/prescription';
 import type { StoreState } from '../template';
 import { mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';

@@ -1,4 +1,4 @@
-import type { ReportRecord } from '../records/report';
+import type { ReportRecord } from '#/core/records/report';
 import { mapPayloadToID } from '../toolkit/collection';
 
 export const reports = mapPayloadToID<ReportRecord>();

@@ -1,8 +1,8 @@
+import type { AttachmentRecord } from '#/core/records/attachment';
+import type { ID } from '#/core/records/id';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
+import type { IntakeAnswers } from '#/core/records/question';
 import { isFilled } from '#/core/utils/records';
-import type { AttachmentRecord } from '../records/attachment';
-import type { ID } from '../records/id';
-import type { PharmacyRecord } from '../records/pharmacy';
-import type { IntakeAnswers } from '../records/question';
 import type { StoreState } from '../template';
 import { mapPayloadToKeys, mapToArray } from '../toolkit/collection';
 import { createSelector, listOf } from '../toolkit/create-selector';

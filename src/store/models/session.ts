@@ -1,6 +1,6 @@
+import type { ID } from '#/core/records/id';
+import type { AuthData, ChannelConnector, CodeDeliveryData } from '#/core/records/session';
 import { cloneDeep } from '#/core/utils/records';
-import type { ID } from '../records/id';
-import type { AuthData, ChannelConnector, CodeDeliveryData } from '../records/session';
 import type { StoreState } from '../template';
 import { elementsOf, type OneOrMany } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';

@@ -1,4 +1,4 @@
-import type { IntentParams, RedirectRecord, RouteRecord } from '../records/ui';
+import type { IntentParams, RedirectRecord, RouteRecord } from '#/core/records/ui';
 import { createReducer, nullable, plain } from '../toolkit/nodes';
 
 // Read here and not from the phone's facility, so that the store also loads in plain Node.

@@ -1,7 +1,7 @@
 import { hasPatientAsPrimaryRole, hasProviderAsPrimaryRole } from '#/core/domain/roles';
 import { filterEmptyUser } from '#/core/domain/users';
-import type { RecordOrID } from '../records/id';
-import type { UserRecord } from '../records/user';
+import type { RecordOrID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector, NONE } from '../toolkit/create-selector';

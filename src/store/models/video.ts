@@ -1,5 +1,5 @@
-import type { ID } from '../records/id';
-import type { MediaDevice } from '../records/session';
+import type { ID } from '#/core/records/id';
+import type { MediaDevice } from '#/core/records/session';
 import type { StoreState } from '../template';
 import { nullable, plain } from '../toolkit/nodes';
 import { getUser } from './users';

@@ -1,7 +1,7 @@
-import type { ID, RecordOrID } from '../records/id';
-import type { UserRecord } from '../records/user';
-import type { VisitOrID } from '../records/visit';
-import type { VisitAttendeeRecord } from '../records/visit-attendee';
+import type { ID, RecordOrID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitOrID } from '#/core/records/visit';
+import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import type { StoreState } from '../template';
 import { type Collection, getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector, NONE } from '../toolkit/create-selector';

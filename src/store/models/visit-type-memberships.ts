@@ -1,5 +1,5 @@
-import type { RecordOrID } from '../records/id';
-import type { VisitTypeMembershipRecord } from '../records/visit-type';
+import type { RecordOrID } from '#/core/records/id';
+import type { VisitTypeMembershipRecord } from '#/core/records/visit-type';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray } from '../toolkit/collection';
 import { createSelector, NONE } from '../toolkit/create-selector';

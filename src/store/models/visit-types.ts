@@ -1,7 +1,7 @@
+import type { RecordOrID } from '#/core/records/id';
+import type { VisitOrID } from '#/core/records/visit';
+import type { VisitTypeRecord } from '#/core/records/visit-type';
 import { get } from '#/core/utils/records';
-import type { RecordOrID } from '../records/id';
-import type { VisitOrID } from '../records/visit';
-import type { VisitTypeRecord } from '../records/visit-type';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector, NONE } from '../toolkit/create-selector';

@@ -7,10 +7,10 @@ import {
   isVisitQueuedOrUnderWay,
   isVisitUpcoming,
 } from '#/core/domain/visit-states';
+import type { ID, RecordOrID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitDraft, VisitOrID, VisitRecord } from '#/core/records/visit';
 import { firstOf, lastOf } from '#/core/utils/lists';
-import type { ID, RecordOrID } from '../records/id';
-import type { UserRecord } from '../records/user';
-import type { VisitDraft, VisitOrID, VisitRecord } from '../records/visit';
 import type { StoreState } from '../template';
 import { sortByTime } from '../toolkit/by-time';
 import { getModelID, mapPayloadToKeys, recordAt } from '../toolkit/collection';

@@ -1,3 +1,4 @@
+import type { HealthHistoryOptions } from '#/core/records/practice';
 import { arrayUnion } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import type { Owners } from '../models/layered-lookup';
@@ -7,7 +8,6 @@ import { getCurrentVisitProvider } from '../models/session-visit';
 import { getMasterUser } from '../models/users';
 import { getVisitTypeMembershipFromVisitTypeAndProvider } from '../models/visit-type-memberships';
 import { getCurrentVisitType } from '../models/visit-types';
-import type { HealthHistoryOptions } from '../records/practice';
 import type { StoreState } from '../template';
 import { elementsOf, getModelID, type OneOrMany } from '../toolkit/collection';
 

@@ -1,11 +1,11 @@
 import { dayjs } from '#/core/dates/dayjs';
+import type { RecordOrID } from '#/core/records/id';
+import type { VisitOrID } from '#/core/records/visit';
 import { getUserInsurance } from '../models/phi';
 import { getPracticePreferenceValue } from '../models/preferences';
 import { getCurrentVisitPractice } from '../models/session-visit';
 import { getCurrentUser, getMasterUser, getUser } from '../models/users';
 import { getVisit, getVisitPatient } from '../models/visits';
-import type { RecordOrID } from '../records/id';
-import type { VisitOrID } from '../records/visit';
 import type { StoreState } from '../template';
 import { memoize } from '../toolkit/create-selector';
 

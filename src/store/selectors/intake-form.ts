@@ -1,6 +1,6 @@
+import type { IntakeAnswers, QuestionRecord } from '#/core/records/question';
 import { isFilled, isRecord } from '#/core/utils/records';
 import { getCurrentVisitType } from '../models/visit-types';
-import type { IntakeAnswers, QuestionRecord } from '../records/question';
 import type { StoreState } from '../template';
 import { createSelector, listOf, NONE } from '../toolkit/create-selector';
 

@@ -1,10 +1,10 @@
 import { dayjs } from '#/core/dates/dayjs';
+import type { TraitableRecord } from '#/core/records/traitable';
+import type { UserRecord } from '#/core/records/user';
 import { isFilled, isSafeKey } from '#/core/utils/records';
 import { getCurrentPractice } from '../models/practices';
 import { getPracticePreferences } from '../models/preferences';
 import { getCurrentUser, getMasterUser } from '../models/users';
-import type { TraitableRecord } from '../records/traitable';
-import type { UserRecord } from '../records/user';
 import type { StoreState } from '../template';
 import { createSelector } from '../toolkit/create-selector';
 

@@ -1,7 +1,7 @@
+import type { RecordOrID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import { firstOf } from '#/core/utils/lists';
 import { getCurrentUser, getDependents } from '../models/users';
-import type { RecordOrID } from '../records/id';
-import type { UserRecord } from '../records/user';
 import type { StoreState } from '../template';
 import { createSelector } from '../toolkit/create-selector';
 

@@ -1,7 +1,7 @@
+import type { RecordOrID } from '#/core/records/id';
+import type { PracticeRecord, PracticeTag } from '#/core/records/practice';
 import { getPractices } from '../models/practices';
 import { getPracticePreferenceValue } from '../models/preferences';
-import type { RecordOrID } from '../records/id';
-import type { PracticeRecord, PracticeTag } from '../records/practice';
 import type { StoreState } from '../template';
 import { elementsOf, getModelID, type OneOrMany } from '../toolkit/collection';
 import { listOf, memoize } from '../toolkit/create-selector';

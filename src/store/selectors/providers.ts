@@ -1,13 +1,13 @@
 import { copaysAreEqual, formatCopayObject } from '#/core/domain/copays';
 import { hasProviderAsPrimaryRole, isPatientUser } from '#/core/domain/roles';
 import { filterEmptyUser } from '#/core/domain/users';
+import type { CopayRecord } from '#/core/records/copay';
+import type { RecordOrID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitTypeMembershipRecord } from '#/core/records/visit-type';
 import { getAllUsers, getCurrentUser, getCurrentUserID, getStoredUser } from '../models/users';
 import { getVisitTypeMembershipsForVisitType } from '../models/visit-type-memberships';
 import { getCurrentVisitType, getVisitTypePreference } from '../models/visit-types';
-import type { CopayRecord } from '../records/copay';
-import type { RecordOrID } from '../records/id';
-import type { UserRecord } from '../records/user';
-import type { VisitTypeMembershipRecord } from '../records/visit-type';
 import type { StoreState } from '../template';
 import { createSelector } from '../toolkit/create-selector';
 

@@ -1,13 +1,13 @@
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { offsetInMinutes } from '#/core/dates/time-zones';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { toNumber } from '#/core/utils/values';
 import { getPreferenceValue } from '../models/preferences';
 import { getCurrentVisitProvider } from '../models/session-visit';
 import { getStoredUser } from '../models/users';
 import { getCurrentVisit, getScheduledVisits } from '../models/visits';
-import type { ID } from '../records/id';
-import type { UserRecord } from '../records/user';
-import type { VisitRecord } from '../records/visit';
 import type { StoreState } from '../template';
 import { createSelector, listOf, memoize } from '../toolkit/create-selector';
 

@@ -1,9 +1,9 @@
 import { isProviderUser } from '#/core/domain/roles';
 import { isVisitScheduled } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import { getCurrentlySelectedPatientID, getCurrentlySelectedVisitID } from '../models/session';
 import { getCurrentUser } from '../models/users';
 import { getVisit } from '../models/visits';
-import type { ID } from '../records/id';
 import type { StoreState } from '../template';
 
 export type SidebarMode = 'active-visit' | 'scheduled' | 'visit' | 'patient' | 'unknown';

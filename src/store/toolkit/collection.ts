@@ -1,4 +1,4 @@
-import type { ID } from '../records/id';
+import type { ID } from '#/core/records/id';
 import { createReducer, type Leaf } from './nodes';
 
 export interface StoreEntry<Item> {

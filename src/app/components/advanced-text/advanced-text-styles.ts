@@ -1,9 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-export const advancedTextStyles = ombrixStyleFactory('app/components/advanced-text/advanced-text-styles', (theme) => ({
-  container: {
-    ...theme.FONT_REGULAR,
-    color: theme.textColor(theme.contrastColor(theme.MAIN_COLOR), 6),
-    backgroundColor: 'transparent',
-  },
-}));

@@ -1,8 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-export const filterBarStyles = ombrixStyleFactory('app/components/filter-bar/filter-bar-styles', (theme) => ({
-  container: { flexDirection: 'row', flexGrow: 0, flexShrink: 0 },
-  rightContainer: { flex: 1 },
-  searchField: { alignSelf: 'stretch' },
-  searchIcon: { color: theme.GREY04_COLOR },
-}));

@@ -1,7 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-export const helpFragmentStyles = ombrixStyleFactory('app/components/help-fragment/help-fragment-styles', (theme) => ({
-  ROOT_ELEMENT_WIDTH: theme.APP_WIDTH - 2 * theme.DEFAULT_PADDING,
-  container: { flexGrow: 1, flexShrink: 1, alignSelf: 'stretch' },
-  htmlView: { flexGrow: 1, flexShrink: 1 },
-}));

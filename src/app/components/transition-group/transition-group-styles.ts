@@ -1,6 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-export const transitionGroupStyles = ombrixStyleFactory(
-  'app/components/transition-group/transition-group-styles',
-  () => ({ container: { flexDirection: 'column', alignItems: 'stretch', justifyContent: 'center' } }),
-);

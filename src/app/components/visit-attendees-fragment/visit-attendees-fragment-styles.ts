@@ -1,9 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-export const visitAttendeesFragmentStyles = ombrixStyleFactory(
-  'app/components/visit-attendees-fragment/visit-attendees-fragment-styles',
-  (theme) => ({
-    headerText: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_MEDIUM, marginTop: theme.DEFAULT_PADDING },
-    participantRow: { fontSize: theme.FONT_SIZE_XSMALL, marginTop: theme.DEFAULT_PADDING / 4 },
-  }),
-);

@@ -1,8 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { alertModalStyles } from '../alert-modal/alert-modal-styles';
-
-export const confirmModalStyles = ombrixStyleFactory(
-  'app/modals/confirm-modal/confirm-modal-styles',
-  () => ({}),
-  alertModalStyles,
-);

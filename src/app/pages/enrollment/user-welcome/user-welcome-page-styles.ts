@@ -1,8 +1,0 @@
-import { ombrixStyleFactory } from '#/core/theme/style-factory';
-
-export const userWelcomePageStyles = ombrixStyleFactory(
-  'app/pages/enrollment/user-welcome/user-welcome-page-styles',
-  (theme) => ({
-    avatar: { alignSelf: 'center', marginBottom: theme.DEFAULT_PADDING },
-  }),
-);

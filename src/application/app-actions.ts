@@ -1,0 +1,21 @@
+import { mixinFactory } from '#/component/component-factory';
+import type { RouteRequest } from '#/component/navigation-services';
+import { isVisitUnscheduled } from '#/core/domain/visit-states';
+
+export const AppActions = mixinFactory(
+  'AppActions',
+  ({ Parent }) =>
+    class AppActions extends Parent {
+      /** Resumes the visit request that was left unfinished. Without one it does, and gives, nothing. */
+      async requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined> {
+        const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state));
+        if (!visit) return undefined;
+
+        await this.loadVisitIntoSession(visit);
+        const page = isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage';
+        const nextRoute: RouteRequest = { flow: 'editVisit', page };
+        await this.navigateTo(nextRoute);
+        return { nextRoute };
+      }
+    },
+);

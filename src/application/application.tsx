@@ -1,0 +1,124 @@
+import type { ReactElement, ReactNode } from 'react';
+import { Dimensions, StatusBar, View } from 'react-native';
+import { Navigator } from '#/ui/frame/navigator/navigator';
+import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
+import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { Coverable } from '#/ui/toolkit/layout/coverable/coverable';
+import { Drawer } from '#/ui/toolkit/layout/drawer/drawer';
+import { Toast } from '#/ui/toolkit/overlays/toast/toast';
+import '#/features/sign-in/login/login-page';
+import type { ComponentContext } from '#/component/component-context';
+import { componentFactory } from '#/component/component-factory';
+import type { ModalCloser } from '#/component/modal-context';
+import type { ResolveArgs } from '#/component/store-binding';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { AppNavigationService } from '#/navigation/app-navigation-service';
+import { type KeyboardState, keyboard } from '#/phone/keyboard';
+import { storage } from '#/phone/storage';
+import { InlineToasts } from './inline-toasts';
+import { StartUp } from './start-up';
+
+/**
+ * The root of everything people see, and the owner of the services. It is built in layers, one file each, from the
+ * bottom: application-base, services, toast-stack, menus, error-reporting, routing, branding, practice-loading,
+ * keep-alive, sign-out, sign-in, push-subscriptions, visit-prompts, links, developer-session, start-up. This one draws
+ * the frame.
+ */
+export const Application = componentFactory(
+  'Application',
+  () =>
+    class Application extends StartUp {
+      override application = this;
+      override navigationService: AppNavigationService = new AppNavigationService(this, this.store);
+
+      override resolveState(args: ResolveArgs) {
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
+          ...this.getState({ wasSideMenuOpened: false, isPageCovered: false }),
+        };
+      }
+
+      override provideContext(): ComponentContext {
+        return {
+          application: this,
+          modalContext: this,
+          locale: this.getLocale(),
+          store: this.store,
+          theme: this.theme,
+        };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        const resizes = Dimensions.addEventListener('change', this.onScreenResize);
+        this.addCleanup(() => resizes.remove());
+        this.addCleanup(keyboard.onChange((keyboardState) => this.setState({ keyboardState })));
+      }
+
+      override pushModal(modal: ReactElement): ModalCloser {
+        keyboard.dismiss();
+        return super.pushModal(modal);
+      }
+
+      /** Answers whether the press was used up; one that was not sends the app to the background. */
+      onBackButtonPress(): boolean {
+        if (this.isModalActive()) this.popAllModals();
+        else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
+        else if (!this.canNavigateBack()) return false;
+        else if (this.navigator?.mayGoBack()) this.navigateBack().catch(this.showToastError);
+        return true;
+      }
+
+      /** The start does not pay for a menu that nobody has opened. */
+      private onSideMenuMoved(isOpen: boolean): void {
+        this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen });
+      }
+
+      onHideTestMode(): void {
+        this.setState({ testModeHidden: true });
+        storage.setItem(STORED_KEYS.testModeHidden, 'true').catch(() => {});
+      }
+
+      private renderOverlayToast(): ReactNode {
+        const entry = this.getToasts().findLast(({ toastItem }) => toastItem.overlay);
+        return entry && <Toast key={entry.id} {...entry.toastItem} onClose={() => this.popToast(entry)} />;
+      }
+
+      private renderFrame(): ReactNode {
+        const { currentRoute, currentUser, testModeHidden, keyboardState, wasSideMenuOpened } = this.getState();
+        const SideMenuContent = wasSideMenuOpened && this.laterCode?.SideMenuContent;
+        const showsTestMode = Boolean(currentUser?.test_mode) && !testModeHidden;
+        return (
+          <View style={this.style('ombrixComponent')} testID="ombrixApp">
+            <StatusBar hidden={showsTestMode || !this.styleProp('IPHONE_X')} />
+            <InlineToasts entries={this.getToasts()} onClose={this.popToast} />
+            <Coverable isCovered={this.getState('isPageCovered')} style={this.style('mainView')}>
+              <Navigator waiting={!currentRoute} onReady={this.onNavigatorReady} keyboardState={keyboardState}>
+                {this.navigationService.getNavigationScene(currentRoute)}
+              </Navigator>
+            </Coverable>
+            {showsTestMode && <TestModeOverlay onHide={this.onHideTestMode} />}
+            <Drawer ref={this.drawers.sideMenu} overlay onVisibilityChange={this.onSideMenuMoved}>
+              {SideMenuContent && (
+                <SideMenuContent onClose={this.onCloseSideMenu} onGetSideMenuItems={this.props.onGetSideMenuItems} />
+              )}
+            </Drawer>
+            {this.renderOverlayToast()}
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        if (this.isAppReady()) return super.render(this.renderFrame());
+        return (
+          <View style={this.style('ombrixComponent', 'ombrixNotReady')}>
+            <Belated>
+              <LoadingSpinner size="large" testID="appStarting" />
+            </Belated>
+          </View>
+        );
+      }
+    },
+);

@@ -1,0 +1,11 @@
+// What the sign-in page does without. What only this file reaches is no part of a browser's first download.
+import '#/locales/translations';
+import { deferRoutes } from '#/navigation/route-registry';
+
+export { ombrixRoutes } from '#/api/routes/routes';
+export { errorReports } from '#/phone/error-reports';
+export * as pushService from '#/push/push-service';
+export { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';
+export { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
+
+deferRoutes(() => require('#/application/pages/pages'));

@@ -1,0 +1,2 @@
+// The pages of src/devtools/demo-pages load when one of them is first shown.
+import '#/devtools/demo-pages/demo-routes';

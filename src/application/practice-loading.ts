@@ -1,0 +1,75 @@
+import type { ToastRequest } from '#/component/toasts';
+import { getPracticeHandleFromBranding } from '#/core/domain/branding';
+import type { ID } from '#/core/records/id';
+import { platform } from '#/phone/platform';
+import { PracticeBranding } from './branding';
+
+/** The practice that the app works in: every request names it. */
+export class PracticeLoading extends PracticeBranding {
+  /** Environment and handle of the load that was started last. */
+  private currentLoad: { key: string; done?: Promise<void> } | undefined;
+  private loadedPractice: { id: ID; handle: string | undefined } | undefined;
+  private previousPracticeHandle: string | undefined;
+
+  override onStateUpdated_currentPractice(): void {
+    super.onStateUpdated_currentPractice();
+    this.previousPracticeHandle = this.getState('currentPractice')?.handle || this.previousPracticeHandle;
+  }
+
+  getCurrentPracticeHandle(): string | undefined {
+    return (
+      this.loadedPractice?.handle ||
+      this.props.practiceHandle ||
+      getPracticeHandleFromBranding(this.theme.getThemeProperties()) ||
+      this.previousPracticeHandle
+    );
+  }
+
+  /** Makes the practice the current one, unless it was just asked for. Never fails; toasts are for developers. */
+  async loadPractice(handle?: string, showToasts = false): Promise<void> {
+    const key = `${this.getEnvironment()}:${handle ?? ''}`;
+    if (key === this.currentLoad?.key) return this.currentLoad.done;
+    const tell = (type: ToastRequest['type'], text: string) => {
+      if (showToasts && platform.isDebugMode()) this.pushToast({ type, message: `${text}${handle ?? ''}` });
+    };
+
+    const load: typeof this.currentLoad = { key };
+    this.currentLoad = load;
+    load.done = this.fetchPractice(handle, () => this.currentLoad === load).then(
+      () => tell('success', 'Successfully set practice to: '),
+      () => {
+        if (this.currentLoad === load) this.currentLoad = undefined;
+        tell('error', 'Error attempting to set practice to: ');
+      },
+    );
+    return load.done;
+  }
+
+  /** Makes up for a load that failed at the start: a sign-in must name the practice. */
+  protected async ensurePractice(): Promise<void> {
+    const handle = this.getCurrentPracticeHandle();
+    if (handle && !this.loadedPractice) await this.loadPractice(handle);
+  }
+
+  /** For after the store was emptied: the next load and its branding run in full. */
+  protected forgetPractice(): void {
+    this.currentLoad = undefined;
+    this.brandedPracticeID = undefined;
+  }
+
+  protected setPracticeHeaders(): void {
+    const id = this.loadedPractice?.id.toString();
+    for (const name of ['Practice-Id', 'OX-Practice-Id']) this.API.ombrixAPI.setDefaultHeader(name, id);
+  }
+
+  private async fetchPractice(practiceHandle: string | undefined, isStillWanted: () => boolean): Promise<void> {
+    const { practice, ...collections } = await this.ombrixAPI('getPractice', { practiceHandle });
+    if (!practice) throw new Error('The answer names no practice');
+    if (!isStillWanted()) return;
+
+    this.loadedPractice = { id: practice.id, handle: practice.handle };
+    this.setPracticeHeaders();
+    void this.store.multiDispatchUpdate({ data: { ...collections, session: { currentPracticeID: practice.id } } });
+    await this.onPracticeChange();
+  }
+}

@@ -1,0 +1,141 @@
+import { getErrorMessage, isRefusal } from '#/api/api-error';
+import type { SignInResult } from '#/api/routes/session-routes';
+import type { LoginOptions, LoginRequest, LoginResult } from '#/component/application-services';
+import { getLoggableFacts } from '#/component/error-text';
+import { type LoginResponseOptions, loginResponseHandler } from '#/component/login-response-handler';
+import type { RouteRequest } from '#/component/navigation-services';
+import { clearLocalStorage, getStoredToken, hasSavedSession } from '#/component/saved-session';
+import type { ToastRequest } from '#/component/toasts';
+import { SessionEndedError } from '#/core/session-ended-error';
+import { isTestModeHidden } from '#/core/test-mode';
+import { hasNoPagesOnThePhone } from './routing';
+import { SignOut } from './sign-out';
+
+const LOCKED = /^login-account-temporarily-locked$|your account has been temporarily locked/i;
+
+/** Opens a session, and finds the page that comes next. */
+export class SignIn extends SignOut {
+  async login(request: LoginRequest, { navigate = true }: LoginOptions = {}): Promise<LoginResult> {
+    this.setStatePassive({ testModeHidden: await isTestModeHidden().catch(() => false) });
+    const response = await this.openSession(request).catch((error: unknown) => {
+      if (LOCKED.test(getErrorMessage(error))) return 'locked' as const;
+      throw error;
+    });
+    const nextRoute = await this.prepareNextRoute(request, response);
+    if (navigate && nextRoute) await this.navigateTo(nextRoute);
+    return { response, nextRoute };
+  }
+
+  /** A cookie outlives a sign-out that never reached the server, and must not undo it. */
+  async mayUseCookie(): Promise<boolean> {
+    return Boolean(this.API.ombrixAPI.getAuthToken()) || hasSavedSession();
+  }
+
+  async enterNewAccount(answer: SignInResult): Promise<void> {
+    await this.takeUpSession(answer);
+    const hasPages = !hasNoPagesOnThePhone(answer.current_user);
+    await this.navigateTo({
+      ...this.getHomeRoute(),
+      reset: true,
+      toast: hasPages ? undefined : this.getNoPagesToast(),
+    });
+  }
+
+  /** Signs in with a session token, unless it is the current one. A failure ends on the sign-in page. */
+  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<void> {
+    const formerToken = this.API.ombrixAPI.getAuthToken();
+    if (!sessionToken || sessionToken === formerToken) return;
+    this.setAwaiting('data');
+    try {
+      if (formerToken || this.store.selectors.getMasterUserID(this.store.getState())) await this.dropFormerSession();
+      const storedToken = await getStoredToken();
+      // A launching link may bring another person's session. A restart only takes up the device's own.
+      if (storedToken && storedToken !== sessionToken) await this.clearDeviceTraces();
+      await clearLocalStorage({ keepDismissedPrompts: storedToken === sessionToken });
+      await this.login({ sessionToken }, options);
+    } catch (error) {
+      // Overtaken by a sign-out or by another sign-in, whose session must stay.
+      if (error instanceof SessionEndedError) return;
+      console.log('ERROR auth with token', getLoggableFacts(error));
+      await this.logout();
+      if (!isRefusal(error)) this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
+    } finally {
+      this.unsetAwating('data');
+    }
+  }
+
+  private async dropFormerSession(): Promise<void> {
+    this.defaultRoute = this.props.defaultRoute;
+    this.navigationService.resetHistory();
+    this.popAllModals();
+    this.popToast(...this.getToasts());
+    this.clearUserSession();
+    await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
+  }
+
+  private async openSession(request: LoginRequest): Promise<SignInResult> {
+    const answer = request.withCookie ? await this.readCookieSession() : await this.sendCredentials(request);
+    this._lastKeepAliveHeartbeat = Date.now();
+    if (answer.meta.belongs_to_practice !== false) {
+      await this.takeUpSession(answer, { loadCurrentVisit: true, resetSession: !request.withCookie });
+    }
+    return answer;
+  }
+
+  private async takeUpSession(answer: SignInResult, options?: LoginResponseOptions): Promise<void> {
+    const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
+    if (formerUserID && formerUserID !== answer.current_user?.id) await this.dropFormerSession();
+    try {
+      await loginResponseHandler(this, answer, options);
+    } catch (error) {
+      // Who reads that the sign-in failed must not leave a session behind for the next start.
+      const isOwnToken = this.API.ombrixAPI.getAuthToken() === answer.current_user?.secure_authentication_token;
+      if (isOwnToken && !this.store.selectors.getMasterUserID(this.store.getState())) this.API.ombrixAPI.setAuthToken();
+      throw error;
+    }
+  }
+
+  private async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
+    await Promise.all([this.loadLaterCode(), this.ensurePractice()]);
+    const tags = this.store.getState().ui.intentParams.userTags;
+    const credentials = sessionToken ? { secure_authentication_token: sessionToken } : { email, password };
+    return this.ombrixAPI('loginUser', { ...credentials, consent, tags });
+  }
+
+  private async readCookieSession(): Promise<SignInResult> {
+    await this.loadLaterCode();
+    return this.ombrixAPI('getUser', {});
+  }
+
+  private getNoPagesToast(): ToastRequest {
+    return { type: 'error', message: this.langTerm('page_not_supported_on_mobile') };
+  }
+
+  protected showOnSignInPage(toast: ToastRequest): void {
+    // The first navigation would dismiss a toast that is pushed during the start.
+    if (this.navigator) this.pushToast(toast);
+    else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };
+  }
+
+  private async prepareNextRoute(
+    { email, password, sessionToken }: LoginRequest,
+    response: LoginResult['response'],
+  ): Promise<RouteRequest | undefined> {
+    const { dispatch, actions, selectors, getState } = this.store;
+    if (response === 'locked') {
+      await dispatch(actions.setSessionUnlock({ ...getState().data.session.unlock, email: email ?? '' }));
+      return { flow: 'auth', page: 'UnlockPromptPage' };
+    }
+    if (response.meta.belongs_to_practice === false) {
+      const credentials = { email, password, secure_authentication_token: sessionToken };
+      await dispatch(actions.updateSessionCurrentUserAuthData(credentials));
+      return { flow: 'auth', page: 'NotBelongToPracticePage' };
+    }
+    if (hasNoPagesOnThePhone(response.current_user)) {
+      this.showOnSignInPage(this.getNoPagesToast());
+      return undefined;
+    }
+    if (selectors.getCurrentUser(getState())?.current_visit_id) return { flow: 'visit', reset: true };
+    return (!this.isAppReady() && this.defaultRoute) || this.getHomeRoute();
+  }
+}

@@ -1,0 +1,101 @@
+import { getStatus } from '#/api/api-error';
+import type { RouteFacts } from '#/api/api-route';
+import { findHeader } from '#/api/headers';
+import { TOKEN_HEADER_NAME } from '#/api/main/ombrix-api-engine';
+import { clearDeviceCache } from '#/api/route-cache';
+import type { LogoutOptions } from '#/component/application-services';
+import { getLoggableFacts } from '#/component/error-text';
+import { clearLocalStorage } from '#/component/saved-session';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { files } from '#/phone/files';
+import { http } from '#/phone/http';
+import { storage } from '#/phone/storage';
+import { KeepAlive } from './keep-alive';
+
+const ERROR_HANDLER_ID = 'ombrixApp';
+
+/** Ends a session, with or without a network, and leaves nothing of the person behind. */
+export class SignOut extends KeepAlive {
+  private runningSignOut: Promise<void> | undefined;
+
+  override componentUnmounting(): void {
+    super.componentUnmounting();
+    this.API.ombrixAPI.removeGlobalErrorHandler(ERROR_HANDLER_ID);
+  }
+
+  /** One at a time: a second call joins the first. */
+  logout(options: LogoutOptions = {}): Promise<void> {
+    this.runningSignOut ??= this.signOut(options).finally(() => {
+      this.runningSignOut = undefined;
+    });
+    return this.runningSignOut;
+  }
+
+  /** Forgets the signed-in user wherever the running app holds something of them. */
+  clearUserSession(): void {
+    const { store } = this;
+    void store.multiDispatch([
+      store.actions.resetData(),
+      store.actions.updateUIIntentParams({}),
+      store.actions.resetUIRedirectBack(),
+    ]);
+    store.recordedActions = [];
+    this.forgetPractice();
+    this.resetEngines();
+    this.updateAppConfig();
+  }
+
+  /** What the person downloaded, picked or looked up. */
+  protected async clearDeviceTraces(): Promise<void> {
+    await Promise.allSettled([
+      files.clearCache(),
+      clearDeviceCache(),
+      storage.removeItem(STORED_KEYS.developerSession),
+    ]);
+  }
+
+  /** Drops the token, the vault's documents and all remembered answers. The practice stays. */
+  protected resetEngines(): void {
+    this.API.resetState();
+    this.API.mapsAPI.resetState();
+    this.setPracticeHeaders();
+    this.API.ombrixAPI.addGlobalErrorHandler(this.onRequestFailed, ERROR_HANDLER_ID);
+  }
+
+  private async signOut({ clearSessionData = true, navigate = true, loadPractice = true }: LogoutOptions) {
+    this.defaultRoute = undefined;
+    this.popAllModals();
+    this.popAllToasts();
+    if (this.isSideBarOpen()) this.toggleSideBar(false, true);
+    if (clearSessionData) this.clearUserSession();
+    // Nothing waits for the server: it may be out of reach.
+    void this.endServerSession();
+    await Promise.all([clearLocalStorage(), clearSessionData && this.clearDeviceTraces()]);
+
+    const handle = this.getCurrentPracticeHandle();
+    if (loadPractice && handle) void this.loadPractice(handle);
+    if (!navigate) return;
+    this.navigationService.resetHistory();
+    await this.navigateTo(this.navigationService.getInitialRoute());
+  }
+
+  private async endServerSession(): Promise<void> {
+    try {
+      await this.ombrixAPI('logout');
+    } catch (error) {
+      console.warn('The sign-out request failed', getLoggableFacts(error));
+      // By now the cookie may be that of the next person's session.
+      if (!this.API.ombrixAPI.getAuthToken()) await http.clearAllCookies();
+    }
+  }
+
+  private onRequestFailed(route: RouteFacts, failure: unknown): void {
+    if (getStatus(failure) !== 401 || !route.needsAuthorization) return;
+    if (!this.store.selectors.getMasterUserID(this.store.getState())) return;
+    // The refusal of a former session's request, or of a foreign address, says nothing about this session.
+    if (findHeader(route.headers, TOKEN_HEADER_NAME) !== this.API.ombrixAPI.getAuthToken()) return;
+    // Unexplained, the sign-in page could pass for the outcome of whatever was pressed last.
+    const toast = { type: 'error', message: this.langTerm('session_expired') } as const;
+    this.logout().then(() => this.pushToast(toast), this.reportError);
+  }
+}

@@ -1,0 +1,98 @@
+import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
+import type { API } from '#/api/api';
+import type { SignInResult } from '#/api/routes/session-routes';
+import type { Config, ConfigAdditions, ConfigManager } from '#/core/config/config-manager';
+import type { IntentParams } from '#/core/records/ui';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
+import type { Locale } from '#/locales/terms';
+import type { DocumentAccess } from './component-access';
+import type { FocusableComponent } from './focusable';
+import type { ModalContext } from './modal-context';
+import type { NavigationServices, RouteRequest } from './navigation-services';
+import type { ToastRequest } from './toasts';
+import type { VideoServices } from './video-services';
+
+/** A password, a session token, or `withCookie` for the session that the server's cookie names. */
+export interface LoginRequest {
+  email?: string | null;
+  password?: string | null;
+  consent?: object | null;
+  sessionToken?: string | null;
+  withCookie?: boolean;
+}
+
+export interface LoginOptions {
+  navigate?: boolean;
+}
+
+export interface LoginResult {
+  response: SignInResult | 'locked';
+  /** None for somebody whose role has no pages on the phone. */
+  nextRoute: RouteRequest | undefined;
+}
+
+export interface LogoutOptions {
+  confirmation?: boolean;
+  clearSessionData?: boolean;
+  navigate?: boolean;
+  loadPractice?: boolean;
+}
+
+export interface FocusRequest {
+  event?: { preventDefault?(): void };
+  reverseOrder?: boolean;
+  focussedComponent?: FocusableComponent;
+  /** Unless given: the focussed component's context, else every component. */
+  components?: readonly FocusableComponent[];
+}
+
+export interface SideBarInfo {
+  visitID?: string | number | null;
+  patientID?: string | number | null;
+}
+
+/**
+ * What components may ask of the `Application`: the answer of `getApp()`. Written by hand, because the application
+ * is itself a component and its inferred type would be circular. Add a member here when a component needs one.
+ */
+export interface ApplicationServices extends VideoServices, ModalContext, DocumentAccess {
+  _lastUserInteraction: number;
+  getAPI(): API;
+  getConfigManager(): ConfigManager;
+  getNavigationService(): NavigationServices;
+  getLocale(): Locale | null | undefined;
+  getDeveloperSessionProp(path: string, fallback?: unknown): unknown;
+  /** Notes a value that `getDeveloperSessionProp` then answers under `pageData`. */
+  setDeveloperPageData(path: string, value: unknown): void;
+  /** Returns a function that removes the toasts again. */
+  pushToast(...toasts: ToastRequest[]): () => void;
+  popToast(...toasts: (ToastRequest | string)[]): void;
+  popAllToasts(): void;
+  triggerAnalyticsEvent(event: AnalyticsEvent): void;
+  showToastError(error: unknown): () => void;
+  toggleSideBar(visible?: boolean, sticky?: boolean, info?: SideBarInfo): void;
+  isSideBarOpen(): boolean;
+  toggleSideMenu(visible?: boolean, sticky?: boolean): void;
+  loadVisitIntoSession(visit: VisitRecord): Promise<void>;
+  /** Resumes an unfinished visit request, if there is one. */
+  requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
+  keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;
+  login(request: LoginRequest, options?: LoginOptions): Promise<LoginResult>;
+  /** Opens the session that a sign-up answered, and goes on as after a sign-in. */
+  enterNewAccount(answer: SignInResult): Promise<void>;
+  /** That of the practice which the app is bound to, if it is. */
+  getCurrentPracticeHandle(): string | undefined;
+  /** Makes the practice the current one. Never fails. */
+  loadPractice(handle?: string): Promise<void>;
+  focusNextComponent(request: FocusRequest): void;
+  getConfig(): Config;
+  updateAppConfig(...additions: ConfigAdditions[]): void;
+  /** Settles after the next rebuild of the theme, at the latest after the timeout. */
+  getBrandingUpdateNotice(timeout?: number): Promise<void>;
+  /** Merges the parameters into the store's intent parameters. */
+  updateBrowserNavigationStack(route: RouteRequest | undefined, params?: IntentParams): void;
+  logout(options?: LogoutOptions): Promise<unknown>;
+  /** Sends an error of a hook or a drawing to the error-report service. */
+  reportError(error: unknown, info?: { componentStack?: string }): void;
+}

@@ -1,0 +1,105 @@
+import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
+import { isFilled } from '#/core/utils/records';
+import type { DataStore, StoreDataPayload, StoreOperation } from '#/store/data-store';
+import { generateHealthRecordFromUser } from '../core/domain/health-records';
+import { isSameID } from '../core/domain/ids';
+import { isPatientUser } from '../core/domain/roles';
+import { isVisitPendingSubmission, isVisitScheduled } from '../core/domain/visit-states';
+import type { DocumentAccess, DocumentOptions } from './component-access';
+import { type InsuranceLoader, loadInsuranceData } from './load-insurance';
+
+export interface VisitLoader extends InsuranceLoader, Pick<DocumentAccess, 'getHealthDocument'> {
+  waitOn<Result>(name: string, work: () => Promise<Result>): Promise<Result>;
+  ombrixAPI(
+    route: 'getVisitTypes',
+    args: { tradingPartnerID?: ID | null; userID?: ID },
+  ): Promise<{ data?: StoreDataPayload } | undefined>;
+}
+
+export interface VisitLoadOptions {
+  /** Asked once all has arrived: false leaves the session as it is. */
+  isWanted?: () => boolean;
+}
+
+/** The load that each store saw start last. Only that one may write. */
+const newestLoads = new WeakMap<DataStore, object>();
+
+function readPeople({ state, selectors }: StoreOperation, visit: VisitRecord) {
+  const patient = selectors.getVisitPatient(state, visit);
+  const currentUser = selectors.getCurrentUser(state);
+  return {
+    patient,
+    currentUser,
+    masterUserID: state.data.session.masterUserID,
+    patientRecord: selectors.getUserHealthRecord(state, patient) ?? generateHealthRecordFromUser(patient, currentUser),
+    visitRecord: selectors.getVisitHealthRecord(state, visit.id) ?? {
+      vaultAccessToken: patient?.vault_access_token,
+      vaultID: visit.vault_id,
+      documentID: visit.health_doc_id,
+    },
+  };
+}
+
+/** A visit that is still being requested has no id yet, and keeps what was chosen for it. */
+function clearFormerVisit({ state, actions, multiDispatch }: StoreOperation, visit: VisitRecord): void {
+  const formerID = state.data.session.visit.visitID;
+  if (formerID == null || isSameID(formerID, visit.id)) return;
+  void multiDispatch([
+    actions.resetSessionVisitScheduledAt(),
+    actions.resetSessionVisitPharmacy(),
+    actions.resetSessionVisitPrescription(),
+  ]);
+}
+
+/**
+ * Makes the visit the session's visit, with its answers and its patient's visit types. Nothing is written when a step
+ * fails, when a newer load has begun meanwhile, or when the user has signed out.
+ */
+export async function loadVisitIntoSession(
+  component: VisitLoader,
+  visit: VisitRecord | null | undefined,
+  { isWanted, ...options }: DocumentOptions & VisitLoadOptions = {},
+): Promise<void> {
+  if (!visit) return;
+  const { patient, currentUser, masterUserID, patientRecord, visitRecord } = component.getStore((operation) =>
+    readPeople(operation, visit),
+  );
+  const store = component.getStore((operation) => operation.store);
+  const load = {};
+  newestLoads.set(store, load);
+
+  const insurance = await loadInsuranceData(component, { healthRecord: patientRecord, user: patient }, options);
+  const document = visit.kind === 'quick' ? undefined : await component.getHealthDocument(visitRecord, options);
+
+  const { awaitingState = 'data' } = options;
+  const getVisitTypes = () =>
+    component.ombrixAPI('getVisitTypes', { tradingPartnerID: insurance.trading_partner_id, userID: patient?.id });
+  const visitTypes = await (awaitingState === false ? getVisitTypes() : component.waitOn(awaitingState, getVisitTypes));
+
+  if (newestLoads.get(store) !== load || store.getState().data.session.masterUserID !== masterUserID) return;
+  if (isWanted && !isWanted()) return;
+
+  // Until a visit is submitted, a guarantor acts as the dependent it is for.
+  const actsAsPatient = isPatientUser(currentUser) && (isVisitPendingSubmission(visit) || isVisitScheduled(visit));
+  const session = {
+    currentUserID: (actsAsPatient ? visit.patient_id : currentUser?.id) ?? null,
+    currentlySelectedPatientID: visit.patient_id ?? null,
+    currentlySelectedVisitID: visit.id,
+    // A type chosen for another request would win over the visit's own.
+    currentVisitTypeID: visit.visit_type_id ?? null,
+    // Null, because an update skips a missing value and would leave the former visit's in place.
+    visit: {
+      visitID: visit.id,
+      obfuscatedID: visit.obfuscated_id ?? null,
+      patientID: visit.patient_id ?? null,
+      providerID: visit.preferred_physician_id ?? null,
+      visitTypeID: visit.visit_type_id ?? null,
+      questions: [document?.reason, document?.description].flat().filter(isFilled),
+    },
+  };
+  await component.getStore((operation) => {
+    clearFormerVisit(operation, visit);
+    return operation.multiDispatchUpdate({ data: { ...visitTypes?.data, session } });
+  });
+}

@@ -1,0 +1,30 @@
+import type { ID } from '#/core/records/id';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { secureStorage } from '#/phone/secure-storage';
+import { storage } from '#/phone/storage';
+
+const SESSION_KEYS = [STORED_KEYS.session, STORED_KEYS.testModeHidden];
+const DISMISSED_PROMPT_KEYS = [STORED_KEYS.suppressedConfirmVisitModal, STORED_KEYS.suppressedAlertVisitModal];
+
+/** Notes on the device that a session is open, until `clearLocalStorage`. */
+export function saveSession(record: { currentPracticeID: ID | null | undefined }): Promise<void> {
+  return storage.setItem(STORED_KEYS.session, JSON.stringify(record)).catch(() => {});
+}
+
+export async function hasSavedSession(): Promise<boolean> {
+  return Boolean(await storage.getItem(STORED_KEYS.session).catch(() => null));
+}
+
+export async function getStoredToken(): Promise<string | null> {
+  return secureStorage.getItem(STORED_KEYS.sessionToken).catch(() => null);
+}
+
+/** Removes what the device keeps of a session. One key that can't be removed spares no other. */
+export async function clearLocalStorage({ keepDismissedPrompts = false } = {}): Promise<void> {
+  const keys = keepDismissedPrompts ? SESSION_KEYS : [...SESSION_KEYS, ...DISMISSED_PROMPT_KEYS];
+  await Promise.allSettled([
+    secureStorage.removeItem(STORED_KEYS.sessionToken),
+    ...keys.map((key) => storage.removeItem(key)),
+    storage.setItem(STORED_KEYS.showFunFacts, 'true'),
+  ]);
+}

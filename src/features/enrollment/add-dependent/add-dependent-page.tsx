@@ -1,0 +1,174 @@
+import type { ReactNode } from 'react';
+import { defaultKeyNameTranslator } from '#/api/translators/key-names';
+import type { ResolveArgs } from '#/component/store-binding';
+import { formatBirthDate } from '#/core/domain/age';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import { escapeValidatorValue } from '#/core/validation/specification';
+import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
+import { AddressField } from '#/ui/fields/address/address-field';
+import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
+import { DateField } from '#/ui/fields/date/date-field';
+import { Form } from '#/ui/fields/form/form';
+import { GenderField } from '#/ui/fields/gender/gender-field';
+import { TextField } from '#/ui/fields/text/text-field';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+
+/** Side by side, these captions don't fit in every language. */
+const ADDRESS_SPANS = { state: 1, zip: 1 };
+
+interface DependentDetails {
+  firstName: string;
+  middleName?: string | null;
+  lastName: string;
+  dob: UserRecord['dob'];
+  gender: string;
+  address?: object | null;
+  addressSameAsUser?: boolean;
+  acceptTerms: boolean;
+}
+
+const entry = {
+  area: 'personalInfo',
+  title: { term: 'add_dependent' },
+  pageType: 'enrollment',
+  firstInFlow: true,
+  next: { page: 'MFARequestCodePage', reset: true },
+} satisfies PageEntry;
+
+/** Adds a dependent, or completes the one to whom a scheduled visit was moved. The session then acts for them. */
+export const AddDependentPage = pageFactory(
+  'AddDependentPage',
+  { navigation: { addDependent: entry, addDependentMyAccount: entry, updateDependent: entry } },
+  ({ Parent }) =>
+    class AddDependentPage extends Parent {
+      /** Kept so that saving again, after the way on has failed, doesn't add the child twice. */
+      private addedID: ID | undefined;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const guarantor = selectors.getMasterUser(state);
+        const dependent = this.isCurrentFlow('updateDependent') ? findDependentToComplete(args) : undefined;
+        return {
+          ...super.resolveState(args),
+          // As found at the opening: once completed, the dependent is found no more.
+          ...this.getState({
+            sameAddressAsGuarantor: false,
+            dependent,
+            dependentAddress: selectors.getUserAddress(state, dependent),
+          }),
+          guarantor,
+          address: selectors.getUserAddress(state, guarantor),
+        };
+      }
+
+      async actFor(userID: ID): Promise<void> {
+        // The guarantor may have chosen another patient by now.
+        if (this.hasBeenLeft()) return;
+        const { actions, dispatch } = this.getStore();
+        await dispatch(actions.updateSessionCurrentUserID(userID));
+      }
+
+      async addDependentAction(guarantor: UserRecord | undefined, dependent: DependentDetails): Promise<void> {
+        const answer = await this.ombrixAPI('createUser', {
+          userID: guarantor?.id,
+          address: dependent.address,
+          dependent,
+        });
+        this.addedID = answer.dependent_id;
+        await this.getStore().multiDispatchUpdate({ data: answer.data });
+        if (answer.dependent_id) await this.actFor(answer.dependent_id);
+      }
+
+      async updateDependentAction(user: UserRecord, details: DependentDetails): Promise<void> {
+        const data = await this.ombrixAPI('updateUser', { user, userData: defaultKeyNameTranslator({ ...details }) });
+        await this.getStore().multiDispatchUpdate({ data });
+        await this.actFor(user.id);
+      }
+
+      async addDependent(): Promise<void> {
+        const values = await this.getFormData<DependentDetails>();
+        const { guarantor, address, dependent, sameAddressAsGuarantor } = this.getState();
+        const details = {
+          ...values,
+          dob: formatBirthDate(values.dob),
+          address: sameAddressAsGuarantor ? address : values.address,
+        };
+
+        const known =
+          dependent ?? this.getStore(({ state, selectors }) => selectors.getStoredUser(state, this.addedID));
+        if (known) await this.runTransitionAction('updateDependent', known, details);
+        else await this.runTransitionAction('addDependent', guarantor, details);
+        await this.navigateNext().catch(this.showToastError);
+      }
+
+      onSameAddressChange(isSame: unknown): void {
+        this.setState({ sameAddressAsGuarantor: Boolean(isSame) });
+      }
+
+      renderForm(): ReactNode {
+        const { guarantor, dependent, dependentAddress, sameAddressAsGuarantor } = this.getState();
+        const tooOld = escapeValidatorValue(this.langTerm('the_dependent_cannot_be_18_years_or_older'));
+        const notAgreed = escapeValidatorValue(this.langTerm('you_must_confirm_the_guarantor_agreement'));
+        const fullName = guarantor?.full_name || this.langTerm('the_parent_or_guardian');
+        return (
+          <Form ref={this.setFormReference}>
+            <TextField
+              field="firstName"
+              caption={this.langTerm('first_name')}
+              validate="required"
+              value={dependent?.first_name}
+            />
+            <TextField field="middleName" caption={this.langTerm('middle_name')} value={dependent?.middle_name} />
+            <TextField
+              field="lastName"
+              caption={this.langTerm('last_name')}
+              validate="required"
+              value={dependent?.last_name}
+            />
+            <DateField
+              field="dob"
+              caption={this.langTerm('date_of_birth')}
+              validate={`required,age(max:17,message:${tooOld})`}
+              allowFutureDate={false}
+              value={formatBirthDate(dependent?.dob)}
+            />
+            <GenderField field="gender" caption={this.langTerm('sex')} validate="required" value={dependent?.gender} />
+            <CheckBoxField
+              field="addressSameAsUser"
+              caption={this.langTerm('dependent_address_same_as_mine')}
+              onChange={this.onSameAddressChange}
+            />
+            {!sameAddressAsGuarantor && (
+              <AddressField
+                field="address"
+                caption={this.langTerm('address')}
+                value={dependentAddress}
+                childColSpans={ADDRESS_SPANS}
+              />
+            )}
+            <CheckBoxField
+              field="acceptTerms"
+              caption={this.langTerm('i_fullname_as_guarantor_agree_to_acept', { fullName })}
+              validate={`required(message:${notAgreed})`}
+            />
+          </Form>
+        );
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main">
+            {this.renderForm()}
+            <NavigationButtons vertical>
+              <Button eventID="addDependent" caption={this.langTerm('save')} onPress={this.addDependent} />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,62 @@
+import type { RouteRequest } from '#/component/navigation-services';
+import type { FlowName } from '#/component/route-names';
+import { isAdvocateUser, isDependentUser, isPatientUser } from '#/core/domain/roles';
+import { allowsFamilyAccounts, findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
+import { langTerm } from '#/locales/terms';
+import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
+import type { EntryArgs } from '#/navigation/route-entry';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+
+const MY_ACCOUNT: RouteRequest = { flow: 'account', page: 'MyAccountPage' };
+
+function getRouteAfterEnrollment(args: EntryArgs): RouteRequest {
+  const { state, selectors } = args;
+  const awaitsConfirmation = selectors.getScheduledVisitRequiresPatientConfirmation(state);
+  if (awaitsConfirmation && allowsFamilyAccounts(args) && findDependentToComplete(args)) {
+    return { flow: 'updateDependent', reset: true };
+  }
+  const master = selectors.getMasterUser(state);
+  if (isPatientUser(master)) return { flow: 'patientHome', reset: true };
+  return { flow: isAdvocateUser(master) ? 'advocateHome' : 'providerHome', reset: true };
+}
+
+/** Only the account overview can switch between a guarantor and a dependent; without it, the guarantor goes home. */
+async function returnToAccount({ app, store, selectors, navigationService }: EntryArgs): Promise<RouteRequest> {
+  if (navigationService.canShowPage(MY_ACCOUNT)) return MY_ACCOUNT;
+  await store.dispatch(store.actions.updateSessionCurrentUserID(selectors.getMasterUserID(store.getState())));
+  const message = langTerm(app.getLocale() ?? 'en_US', 'successfully_updated_information');
+  return { flow: 'patientHome', reset: true, toast: { type: 'success', message } };
+}
+
+const common = { area: 'enrollment', title: { term: 'welcome' }, step: { caption: 'welcome' } } as const;
+
+/** A dependent is welcomed without the page being shown. */
+function afterDependent(flow: FlowName, getTarget: (args: EntryArgs) => RouteRequest | Promise<RouteRequest>) {
+  return {
+    ...common,
+    pageType: 'enrollment',
+    async willMount(args) {
+      const { app, state, selectors, store, navigationService } = args;
+      const user = selectors.getCurrentUser(state);
+      // A link may lead here past the form. Then nobody was added, and the guarantor must not be welcomed instead.
+      if (navigationService.getCurrentFlow() !== flow || !isDependentUser(user))
+        return navigationService.getNext(LOGIN_ROUTE) ?? false;
+      if (!user?.profile_valid_at) {
+        const { data } = await app.getAPI().ombrixAPI.welcomeUser({ userID: user?.id });
+        await store.multiDispatchUpdate({ data });
+      }
+      return getTarget(args);
+    },
+  } satisfies PageEntry;
+}
+
+export const enrollmentSuccessRoutes = {
+  enrollment: {
+    ...common,
+    shouldMount: ({ state, selectors }) => !selectors.getCurrentUser(state)?.profile_valid_at,
+    next: getRouteAfterEnrollment,
+  } satisfies PageEntry,
+  addDependent: afterDependent('addDependent', () => ({ flow: 'requestVisit' })),
+  addDependentMyAccount: afterDependent('addDependentMyAccount', returnToAccount),
+  updateDependent: afterDependent('updateDependent', () => ({ flow: 'patientHome' })),
+};

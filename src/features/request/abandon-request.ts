@@ -1,0 +1,33 @@
+import { cancelVisit } from '#/component/cancel-visit';
+import { mixinFactory } from '#/component/component-factory';
+import type { RouteRequest } from '#/component/navigation-services';
+import type { VisitRecord } from '#/core/records/visit';
+
+/** Lets the patient give up a visit that has not been submitted. */
+export const AbandonRequest = mixinFactory(
+  'AbandonRequest',
+  ({ Parent }) =>
+    class AbandonRequest extends Parent {
+      /** Asks first, then cancels the visit and leaves for the route. */
+      offerToAbandon(visit: VisitRecord, route: RouteRequest): void {
+        this.showConfirmModal({
+          title: this.langTerm('patient_are_you_sure_cancel_visit_title'),
+          message: this.langTerm('you_have_to_start_over'),
+          onConfirm: () => this.abandon(visit, route),
+        });
+      }
+
+      private async abandon(visit: VisitRecord, route: RouteRequest): Promise<void> {
+        // A navigation clears the toasts, so that of a failure has to travel along.
+        const toast = await this.runNamedAction('cancelVisit', visit).then(
+          () => undefined,
+          (error: unknown) => ({ type: 'error', message: this.getErrorMessage(error) }) as const,
+        );
+        await this.navigateTo({ ...route, toast, reset: true });
+      }
+
+      cancelVisitAction(visit: VisitRecord): Promise<void> {
+        return cancelVisit(this, visit);
+      }
+    },
+);

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import type { UserRecord } from '#/core/records/user';
+import { SingleChoice } from '#/features/request/single-choice';
+import type { EntryArgs } from '#/navigation/route-entry';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { AddRow } from '../add-row';
+import { choosePatientStyles } from './choose-patient-styles';
+
+const entry = {
+  pageType: 'patient-home',
+  area: 'selectPatient',
+  title: { term: 'select_a_patient_title' },
+  firstInFlow: true,
+} satisfies PageEntry;
+
+/** A guest has no account that a visit could be filed under. */
+async function turnGuestAway({ app, state, selectors }: EntryArgs): Promise<boolean> {
+  if (!selectors.getCurrentUser(state)?.guest) return true;
+  await app.logout();
+  return false;
+}
+
+export const ChoosePatientPage = pageFactory(
+  'ChoosePatientPage',
+  {
+    styles: choosePatientStyles,
+    mixins: [SingleChoice],
+    navigation: {
+      requestVisit: {
+        ...entry,
+        next: { page: 'VisitTypePage' },
+        willMount: turnGuestAway,
+        shouldMount: ({ direction, state, selectors }) =>
+          direction === 'back' || selectors.getPracticePreferenceValue(state, 'family_accounts', false),
+      },
+      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' } },
+    },
+  },
+  ({ Parent }) =>
+    class ChoosePatientPage extends Parent {
+      override selectPatient({ patient }: { patient: UserRecord }): Promise<void> {
+        return this.chooseOnce(async () => {
+          const actionTarget = patient.id === this.getState('guarantor')?.id ? 'self' : 'dependent';
+          this.triggerAnalyticsEvent({ action: 'selected', actionTarget, targetType: 'row' });
+          await this.runTransitionAction('selectPatient', patient.id);
+          await this.navigateNext();
+        });
+      }
+
+      addDependent(): Promise<unknown> {
+        return this.navigateTo({ flow: 'addDependent' });
+      }
+
+      renderSectionTitle(title: string): ReactNode {
+        return (
+          <View style={this.style('sectionTitleContainer')}>
+            <AdvancedText role="heading" style={this.style('sectionTitle')}>
+              {title}
+            </AdvancedText>
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        const { guarantor, dependents } = this.getState();
+        return super.render(
+          <ContainerView layoutContext="main">
+            {this.renderSectionTitle(this.langTerm('self'))}
+            {guarantor && this.renderPatientRow(guarantor, 0)}
+            {this.renderSectionTitle(this.langTerm('dependents'))}
+            {dependents.map((dependent, index) => this.renderPatientRow(dependent, index + 1))}
+            <AddRow eventID="addDependent" caption={this.langTerm('add_dependent')} onPress={this.addDependent} />
+            {this.isWaiting('transition') && <LoadingSpinner size="large" containerStyle={this.style('waitingForm')} />}
+          </ContainerView>,
+        );
+      }
+    },
+);

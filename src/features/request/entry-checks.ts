@@ -1,0 +1,51 @@
+import type { RouteRequest } from '#/component/navigation-services';
+import type { ID } from '#/core/records/id';
+import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
+import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
+import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+
+// What the pages of a visit request check before they are entered.
+
+/** The later steps of a request build on the visit type. */
+export function requireVisitType({ state, selectors }: EntryArgs): RouteRequest | undefined {
+  return selectors.getCurrentVisitTypeID(state) ? undefined : { page: 'VisitTypePage' };
+}
+
+/** The same for the flows that have no page for the visit type: they borrow that of a new request. */
+export function requireVisitTypeByRequest(args: EntryArgs): RouteRequest | undefined {
+  const route = requireVisitType(args);
+  return route && { ...route, flow: 'requestVisit' };
+}
+
+/** When the check fails, the patient reads why and stays on the page that is shown. */
+export function stayOnFailure(check: (args: WillMountArgs) => Promise<WillMountAnswer>) {
+  return (args: WillMountArgs): Promise<WillMountAnswer> =>
+    check(args).catch((error: unknown) => {
+      args.app.showToastError(error);
+      return false;
+    });
+}
+
+export function toInsuranceForm(app: RequestServices['app'], mode: 'confirm' | 'verificationFailed'): RouteRequest {
+  const message = langTerm(app.getLocale() ?? DEFAULT_LOCALE, 'valid_insurance_is_required_to_proceed');
+  return { flow: 'requestVisitInsurance', props: { mode }, toast: { type: 'error', message } };
+}
+
+/** Where the practice requires validated insurance and the patient's is not: the way to put that right. */
+export async function checkEligibility(
+  services: RequestServices,
+  patientID: ID | null | undefined,
+): Promise<RouteRequest | undefined> {
+  const { selectors } = services.store;
+  const state = services.store.getState();
+  if (!selectors.getPracticePreferenceValue(state, 'require_validated_insurance', false)) return undefined;
+  if (selectors.getUserInsuranceIsValidatedToday(state, patientID)) return undefined;
+
+  const answer = await services.app.getAPI().ombrixAPI.eligibilityLookup({
+    insurance: await readInsurance(services, patientID),
+    userID: patientID,
+    practiceID: selectors.getCurrentVisitPracticeID(state),
+  });
+  if (answer.validated === true && answer.invalid !== true) return undefined;
+  return toInsuranceForm(services.app, answer.remaining_third_party_requests ? 'confirm' : 'verificationFailed');
+}

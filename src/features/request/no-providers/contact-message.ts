@@ -1,0 +1,27 @@
+import type { PracticeRecord } from '#/core/records/practice';
+import { escapeHTML } from '#/core/utils/text';
+import { type Locale, langTerm } from '#/locales/terms';
+
+/** A verbiage also gives a meaning to braces and to pairs of exclamation marks. */
+const asText = (text: string | undefined) => escapeHTML(text).replace(/[{}!]/g, (mark) => `&#${mark.charCodeAt(0)};`);
+
+const asLink = (address: string, text: string) =>
+  `<span><a href="${asText(address)}" target="_system">${asText(text)}</a></span>`;
+
+/** HTML that tells how to reach the practice; nothing for a practice without an office number. */
+export function buildContactMessage(
+  locale: Locale,
+  practice: Pick<PracticeRecord, 'name' | 'office'> | undefined,
+  externalURL: string | undefined,
+): string | undefined {
+  if (!practice?.office) return undefined;
+  const contact = {
+    practiceName: asText(practice.name),
+    practicePhoneLink: asLink(`tel:${practice.office}`, practice.office),
+  };
+  const address = externalURL?.trim() ?? '';
+  if (!/^(https?|tel):/i.test(address))
+    return langTerm(locale, 'please_contact_practice_name_without_external_link', contact);
+  const externalUrlLink = asLink(address, address);
+  return langTerm(locale, 'please_contact_practice_name_with_external_link', { ...contact, externalUrlLink });
+}

@@ -1,0 +1,208 @@
+import { createRef, type ReactNode } from 'react';
+import { View } from 'react-native';
+import type { ResolveArgs } from '#/component/store-binding';
+import { type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { getDateFormat } from '#/core/dates/written-dates';
+import { isVisitScheduled, isVisitUnscheduled } from '#/core/domain/visit-states';
+import { isFilled } from '#/core/utils/records';
+import type { InstanceOf } from '#/framework/component/types';
+import { MonthlyCalendar } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar';
+import { Form } from '#/ui/fields/form/form';
+import { SchedulingTimeField } from '#/ui/fields/scheduling-time/scheduling-time-field';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { ProviderActions } from '#/ui/people/provider-actions';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { requireVisitTypeByRequest } from '../entry-checks';
+import { scheduleVisitPageStyles } from './schedule-visit-page-styles';
+
+/** Times stay instants from the server's list to the booking: a clock's reading can stand for two, or for none. */
+interface Choice {
+  /** The free times; missing until they are loaded. */
+  highlightedDates: Dayjs[] | undefined;
+  loadFailed: boolean;
+  selectedDate: Dayjs | null;
+  selectedTime: Dayjs | null;
+}
+
+/** The first of each instant, in the order given. */
+function toInstants(texts: string[]): Dayjs[] {
+  return [...new Set(texts.map((text) => dayjs(text).valueOf()))].map((time) => dayjs(time));
+}
+
+function listTimesOfDay(times: Dayjs[] | undefined, day: Dayjs | null): Dayjs[] {
+  if (!day || !times) return [];
+  const [start, end] = [day.startOf('day').valueOf(), day.endOf('day').valueOf()];
+  return times.filter((time) => start <= time.valueOf() && time.valueOf() <= end);
+}
+
+const asList = (date: Dayjs | null) => (date ? [date] : []);
+
+const entry = {
+  area: 'requestForm',
+  pageType: 'visit-details',
+  next: { page: 'GeneralAllergiesQuestionPage' },
+  willMount: requireVisitTypeByRequest,
+} satisfies PageEntry;
+
+/** Where the patient picks the day and time of a visit. */
+export const ScheduleVisitPage = pageFactory(
+  'ScheduleVisitPage',
+  {
+    styles: scheduleVisitPageStyles,
+    mixins: [ProviderActions],
+    navigation: {
+      scheduleVisit: { ...entry, title: { term: 'schedule_a_visit' } },
+      confirmVisit: { ...entry, title: { term: 'confirm_visit_title' } },
+      editVisit: { ...entry, title: { term: 'update_scheduled_visit' } },
+    },
+  },
+  ({ Parent }) =>
+    class ScheduleVisitPage extends Parent {
+      private readonly time = createRef<InstanceOf<typeof SchedulingTimeField>>();
+      private opensTimes = false;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const visit = selectors.getCurrentVisit(state);
+        const scheduledAt = state.data.session.visit.scheduledAt || visit?.scheduled_at;
+        const preset = scheduledAt ? dayjs(scheduledAt) : null;
+        return {
+          ...super.resolveState(args),
+          ...this.getState<Choice>({
+            highlightedDates: undefined,
+            loadFailed: false,
+            selectedDate: preset,
+            selectedTime: preset,
+          }),
+          visit,
+          scheduledAt,
+          provider: selectors.getCurrentVisitProvider(state),
+          practiceID: selectors.getCurrentPracticeID(state),
+          estimatedDuration: selectors.getEstimatedDuration(state, selectors.getCurrentVisitProviderID(state)),
+        };
+      }
+
+      override componentMounting(): void {
+        super.componentMounting();
+        this.runHandler(this.loadFreeTimes);
+      }
+
+      async loadFreeTimes(): Promise<void> {
+        const { practiceID, provider, estimatedDuration, scheduledAt, visit } = this.getState();
+        this.setState({ highlightedDates: undefined, loadFailed: false });
+        const free = await this.runDataAction('getSchedule', practiceID, provider, estimatedDuration).catch(() => null);
+        // The visit's own time is not free, but must stay selectable.
+        const own = [scheduledAt, visit?.scheduled_at].filter(isFilled);
+        this.setState({ highlightedDates: toInstants([...own, ...(free ?? [])]), loadFailed: !free });
+      }
+
+      onRetry(): Promise<void> {
+        this.popAllToasts();
+        return this.loadFreeTimes();
+      }
+
+      onSelectDate(selectedDate: Dayjs, highlighted: boolean, selected: boolean): void {
+        if (!highlighted || selected) return;
+        this.setState({ selectedDate, selectedTime: null });
+        this.time.current?.clearValue(true);
+        // On the first day's choice the field is still disabled, until it has been drawn anew.
+        this.opensTimes = true;
+      }
+
+      override componentUpdated(): void {
+        super.componentUpdated();
+        if (this.opensTimes) this.time.current?.focus();
+        this.opensTimes = false;
+      }
+
+      onSelectTime(selectedTime: Dayjs): void {
+        this.setState({ selectedTime });
+      }
+
+      /** A visit that waits for confirmation goes on with the time proposed; any other has nothing to change. */
+      private isUnchanged(time: Dayjs): boolean {
+        const { visit, scheduledAt } = this.getState();
+        if (!isVisitScheduled(visit) || this.isCurrentFlow('confirmVisit')) return false;
+        return time.isSame(scheduledAt ?? null) && time.isSame(visit?.scheduled_at ?? null);
+      }
+
+      async onSaveSchedule(): Promise<unknown> {
+        await this.validateFormData();
+        const time = this.getState('selectedTime');
+        if (!time) return undefined;
+        if (this.isUnchanged(time) && this.canNavigateBack()) return this.navigateBack();
+        await this.runDataAction('updateVisitSchedule', time.format('YYYY-MM-DDTHH:mm:ssZ'));
+        return this.navigateNext();
+      }
+
+      /** A visit that is booked already keeps its time on the server until the change is confirmed. */
+      async updateVisitScheduleAction(time: string): Promise<void> {
+        const { visit, estimatedDuration } = this.getState();
+        const { actions, dispatch, multiDispatch } = this.getStore();
+        if (!visit || !isVisitUnscheduled(visit)) return dispatch(actions.updateSessionVisitScheduledAt(time));
+
+        await this.ombrixAPI('updateVisitScheduledAt', { visitID: visit.id, time, estimatedDuration });
+        await multiDispatch([
+          actions.updateVisits([{ id: visit.id, scheduled_at: time, updated_at: dayjs().format() }]),
+          // Or a time from an earlier change would be shown in place of this one.
+          actions.resetSessionVisitScheduledAt(),
+        ]);
+      }
+
+      private renderNotice(): ReactNode {
+        const { highlightedDates, loadFailed } = this.getState();
+        if (!loadFailed && highlightedDates?.length !== 0) return null;
+        return (
+          <View style={this.style('notice')}>
+            {loadFailed ? (
+              <Button type="link" eventID="retry" caption={this.langTerm('try_again')} onPress={this.onRetry} />
+            ) : (
+              <AdvancedText style={this.style('noticeText')}>{this.langTerm('no_available_times')}</AdvancedText>
+            )}
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        const { highlightedDates, selectedDate, selectedTime } = this.getState();
+        return super.render(
+          <>
+            <MonthlyCalendar
+              date={selectedDate ?? highlightedDates?.[0]}
+              highlightedDates={highlightedDates}
+              selectedDates={asList(selectedDate)}
+              allowPastDate={false}
+              waiting={!highlightedDates}
+              onSelectDate={this.onSelectDate}
+            />
+            {this.renderNotice()}
+            <Form ref={this.setFormReference}>
+              <SchedulingTimeField
+                ref={this.time}
+                field="time"
+                format={getDateFormat(this.getCurrentLocale(), 'timeSlot')}
+                caption={this.langTerm('time', '{^^term}')}
+                timeSlots={this.memoize(listTimesOfDay, highlightedDates, selectedDate)}
+                selectedTimeSlots={asList(selectedTime)}
+                value={selectedTime}
+                validate="required"
+                disabled={!selectedDate}
+                onSelectTime={this.onSelectTime}
+              />
+            </Form>
+            <NavigationButtons vertical>
+              <Button
+                eventID="selectScheduleDate"
+                testID="next"
+                caption={this.langTerm('continue')}
+                onPress={this.onSaveSchedule}
+              />
+            </NavigationButtons>
+          </>,
+        );
+      }
+    },
+);

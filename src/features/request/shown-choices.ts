@@ -1,0 +1,26 @@
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
+import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+
+/**
+ * A change whose answer was lost may have been made all the same. This gives the server's draft the patient, visit
+ * type and provider that the phone shows.
+ */
+export async function restoreShownChoices(services: RequestServices, visit: VisitRecord): Promise<void> {
+  if (!isVisitPendingSubmission(visit)) return;
+  const { selectors } = services.store;
+  const state = services.store.getState();
+  const patientID = selectors.getCurrentVisitPatient(state)?.id;
+  const visitTypeID = selectors.getCurrentVisitType(state)?.id;
+  const providerID = selectors.getCurrentVisitProvider(state)?.id;
+
+  const api = services.app.getAPI().ombrixAPI;
+  const { visit: held } = await api.getVisit({ visitID: visit.id });
+  if (!held || !isVisitPendingSubmission(held)) return;
+  const change = async () => ({ visitID: visit.id, insurance: await readInsurance(services, patientID) });
+  if (patientID && held.patient_id !== patientID) await api.updateVisitPatient({ ...(await change()), patientID });
+  if (visitTypeID && held.visit_type_id !== visitTypeID)
+    await api.updateVisitVisitType({ ...(await change()), visitTypeID });
+  if (providerID && held.preferred_physician_id !== providerID)
+    await api.updateVisitPreferredPhysician({ ...(await change()), providerID });
+}

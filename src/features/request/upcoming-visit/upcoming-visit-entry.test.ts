@@ -1,0 +1,27 @@
+import type { VisitRecord } from '#/core/records/visit';
+import { createNavigation } from '#/testing/render-page';
+import { enterUpcomingVisits } from './upcoming-visit-entry';
+
+function prepare(visits: VisitRecord[]) {
+  const { app, service } = createNavigation();
+  jest.spyOn(app.api.ombrixAPI, 'getScheduledVisitsForPatients').mockResolvedValue({ visits, users: [] });
+  return { app, enter: () => enterUpcomingVisits(service.getEntryArgs('forward')) };
+}
+
+test('a deferred route wins, brings its parameters and is used once', async () => {
+  const { app, enter } = prepare([]);
+  const redirectBack = { flow: 'account', urlParams: { filter: 'open' } };
+  await app.store.multiDispatchUpdate({ ui: { redirectBack } });
+
+  expect(await enter()).toMatchObject({ flow: 'account', reset: true });
+  expect(app.store.getState().ui.intentParams).toEqual({ filter: 'open' });
+  expect(await enter()).toEqual({ flow: 'requestVisit', reset: true });
+});
+
+test('a half-done request that fails to open leaves the patient at home, with the reason', async () => {
+  const { app, enter } = prepare([{ id: 1, state: 'unsubmitted' }]);
+  app.loadVisitIntoSession.mockRejectedValue(new Error('The vault is closed'));
+
+  expect(await enter()).toBe(true);
+  expect(app.toasts).toMatchObject([{ type: 'error', message: 'The vault is closed' }]);
+});

@@ -1,0 +1,58 @@
+import type { RouteRequest } from '#/component/navigation-services';
+import { isFlowName, isPageName } from '#/component/route-names';
+import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
+import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
+import { reload } from '#/push/reload';
+
+type Services = Pick<EntryArgs, 'app' | 'store'>;
+
+/** Loads the family's booked and half-requested visits into the store. Gives nothing after a sign-out. */
+export async function loadPatientVisits({ app, store }: Services): Promise<VisitRecord[] | undefined> {
+  const request = () => app.getAPI().ombrixAPI.getScheduledVisitsForPatients();
+  let failed = true;
+  try {
+    const answer = await reload({ getStore: () => store }, request);
+    failed = false;
+    return answer?.visits;
+  } finally {
+    await store.dispatch(store.actions.updateUIUpcomingVisitsFailed(failed));
+  }
+}
+
+async function takeDeferredRoute({ state, store }: EntryArgs): Promise<RouteRequest | undefined> {
+  if (!state.ui.redirectBack) return undefined;
+  const { flow, page, props, urlParams } = state.ui.redirectBack;
+  await store.multiDispatch([store.actions.updateUIIntentParams(urlParams), store.actions.resetUIRedirectBack()]);
+  return isFlowName(flow) ? { flow, page: isPageName(page) ? page : undefined, props, reset: true } : undefined;
+}
+
+async function resumeRequest({ app, navigationService }: EntryArgs, visit: VisitRecord): Promise<RouteRequest> {
+  await app.loadVisitIntoSession(visit);
+  navigationService.stackPush({ flow: 'editVisit', page: 'VisitDetailsPage' });
+  return { flow: 'editVisit', page: isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
+}
+
+async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
+  const visits = await loadPatientVisits(args);
+  if (!visits) return false;
+  const halfDone = visits.find(isVisitPendingSubmission);
+  if (halfDone) return resumeRequest(args, halfDone);
+  return visits.some(isVisitUpcoming) || { flow: 'requestVisit', reset: true };
+}
+
+/** Where a patient who comes home ends up: on a deferred route, in a half-done request, at the list, or in a new request. */
+export async function enterUpcomingVisits(args: EntryArgs): Promise<WillMountAnswer> {
+  const { app, state, selectors } = args;
+  const deferred = await takeDeferredRoute(args);
+  if (deferred) return deferred;
+
+  // After a failure the page shows: a patient who may have a visit must not be sent to request another.
+  const stay = (error: unknown) => {
+    app.showToastError(error);
+    return true;
+  };
+  if (selectors.getScheduledVisits(state).length === 0) return decideByVisits(args).catch(stay);
+  loadPatientVisits(args).catch(stay);
+  return true;
+}

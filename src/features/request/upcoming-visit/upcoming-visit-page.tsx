@@ -1,0 +1,177 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { cancelVisit } from '#/component/cancel-visit';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitImpending } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';
+import type { DataSourceRowArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
+import { Icon } from '#/ui/toolkit/pictures/icon/icon';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { RequestVisitButton, type RequestVisitPress } from '#/ui/visits/request-visit-button/request-visit-button';
+import { VisitRow, type VisitRowPress } from '#/ui/visits/visit-row/visit-row';
+import { enterUpcomingVisits, loadPatientVisits } from './upcoming-visit-entry';
+import { upcomingVisitPageStyles } from './upcoming-visit-page-styles';
+
+/** The patient's home: the family's booked visits, and the way to request another. */
+export const UpcomingVisitPage = pageFactory(
+  'UpcomingVisitPage',
+  {
+    styles: upcomingVisitPageStyles,
+    mixins: [DataSource<VisitRecord>],
+    navigation: {
+      patientHome: {
+        pageType: 'patient-home',
+        area: 'selectPatient',
+        title: { term: 'upcoming_visits' },
+        firstInFlow: true,
+        next: { flow: 'requestVisit' },
+        sideMenuItem: ({ isPatient }) => isPatient && { icon: 'calendar-upcoming', order: 40 },
+        willMount: enterUpcomingVisits,
+      },
+    },
+  },
+  ({ Parent }) =>
+    class UpcomingVisitPage extends Parent {
+      static defaultProps = { disableSceneScrolling: true };
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          currentUser: selectors.getCurrentUser(state),
+          pendingVisit: selectors.getPendingSubmissionVisit(state),
+          loadFailed: state.ui.upcomingVisitsFailed,
+        };
+      }
+
+      override getDataSourceItems(): VisitRecord[] {
+        return this.getState('scheduledVisits');
+      }
+
+      /** The entry has loaded the visits; this is for pulling the list down. */
+      override _onDataSourceRefresh(): Promise<unknown> {
+        return this.reloadVisits().catch(this.showToastError);
+      }
+
+      private reloadVisits(): Promise<unknown> {
+        return loadPatientVisits({ app: this.getApp(), store: this.getStore() });
+      }
+
+      async cancelScheduledVisitAction(visit: VisitRecord): Promise<void> {
+        this.popAllToasts();
+        await cancelVisit(this, visit);
+        this.getNavigationService().forgetVisitPages();
+        // The visit is canceled and off the list, so an error here would say the opposite of what happened.
+        await this.reloadVisits().catch(() => console.warn('The list of visits could not be brought up to date'));
+      }
+
+      onContinue({ nextRoute }: RequestVisitPress): unknown {
+        return nextRoute ?? this.navigateNext();
+      }
+
+      /** Entering the page anew loads the visits and decides by them. */
+      onRetry(): Promise<unknown> {
+        return this.navigateTo({ flow: 'patientHome' });
+      }
+
+      onDecline({ visit }: VisitRowPress): void {
+        this.showConfirmModal({
+          title: this.langTerm('patient_are_you_sure_cancel_visit_title'),
+          message: this.langTerm('youll_lose_your_appointment_time'),
+          onConfirm: () => void this.runDataAction('cancelScheduledVisit', visit),
+        });
+      }
+
+      onReSchedule({ visit }: VisitRowPress): Promise<void> {
+        return this.runDataAction('openVisit', visit, { flow: 'editVisit', page: 'ScheduleVisitPage' });
+      }
+
+      onEdit({ visit }: VisitRowPress): Promise<void> {
+        return this.runDataAction('openVisit', visit, { flow: 'editVisit', page: 'VisitDetailsPage' });
+      }
+
+      onConfirm({ visit }: VisitRowPress): Promise<void> {
+        return this.runDataAction('openVisit', visit, { flow: 'confirmVisit' });
+      }
+
+      onStart({ visit }: VisitRowPress): Promise<unknown> {
+        return this.onJoinVisit(visit);
+      }
+
+      override renderDataSourceRow({ item, index, key }: DataSourceRowArgs<VisitRecord>): ReactNode {
+        const offer = this.getStore(({ state, selectors }) =>
+          selectors.getVisitTypeMembershipFromVisitTypeAndProvider(
+            state,
+            item.visit_type_id,
+            item.preferred_physician_id,
+          ),
+        );
+        return (
+          <VisitRow
+            key={key}
+            index={index}
+            visit={item}
+            isPatient
+            isUpcoming
+            forcePatientView
+            onSelect={isVisitImpending(item) ? this.onStart : undefined}
+            onDecline={this.onDecline}
+            onReSchedule={offer?.unschedulable_for_patients ? undefined : this.onReSchedule}
+            onEdit={this.onEdit}
+            onConfirm={this.onConfirm}
+            onStart={this.onStart}
+          />
+        );
+      }
+
+      override renderDataSourceEmptyList(): ReactNode {
+        const { currentUser, loadFailed } = this.getState();
+        return (
+          <>
+            {this.renderDataSourceSeparator()}
+            <View style={this.style('notice')}>
+              <Icon icon="scheduling" style={this.style('noticeIcon')} />
+              <AdvancedText style={this.style('noticeTitle')}>
+                {this.langTerm('hi_first_name', { first_name: currentUser?.first_name ?? '' })}
+              </AdvancedText>
+              <AdvancedText style={this.style('message', 'noticeMessage')}>
+                {this.langTerm(loadFailed ? 'visits_not_loaded' : 'you_not_have_scheduled_appointments')}
+              </AdvancedText>
+              {loadFailed && (
+                <Button
+                  theme="white"
+                  eventID="retry"
+                  caption={this.langTerm('try_again')}
+                  style={this.style('noticeButton')}
+                  onPress={this.onRetry}
+                />
+              )}
+            </View>
+          </>
+        );
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main">
+            <NavigationButtons vertical>
+              <RequestVisitButton pendingVisit={Boolean(this.getState('pendingVisit'))} onPress={this.onContinue} />
+            </NavigationButtons>
+            {this.isWaiting('data', 'transition') ? (
+              <View style={this.style('notice')}>
+                <LoadingSpinner size="large" />
+              </View>
+            ) : (
+              this.renderDataSource()
+            )}
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,222 @@
+import { createRef, type ReactElement, type ReactNode } from 'react';
+import { View } from 'react-native';
+import type { RouteRequest } from '#/component/navigation-services';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
+import { AbandonRequest } from '#/features/request/abandon-request';
+import type { InstanceOf } from '#/framework/component/types';
+import type { EntryArgs } from '#/navigation/route-entry';
+import type { IntakeQuestion } from '#/store/selectors/intake-form';
+import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
+import type { FieldPropsFormatter } from '#/ui/fields/dynamic-field-list/question-types';
+import { toText } from '#/ui/fields/field/caption';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { requireVisit } from '#/ui/frame/pages/require-visit';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { ATTACHMENT_LIMIT_MB, AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
+import { checkEligibility, requireVisitType, requireVisitTypeByRequest, stayOnFailure } from '../entry-checks';
+import { restoreShownChoices } from '../shown-choices';
+import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
+import { UnsavedAnswers } from './unsaved-answers';
+import { visitDetailsStyles } from './visit-details-styles';
+
+/** The characters that fit on the one line inside a field of a narrow phone. */
+const LONGEST_INNER_CAPTION = 34;
+const KINDS_WITHOUT_INNER_CAPTION = new Set<unknown>([
+  'boolean',
+  'checkbox',
+  'gender',
+  'hidden',
+  'radio-options',
+  'rating',
+]);
+
+const entry = {
+  pageType: 'visit-details',
+  area: 'requestForm',
+  title: { term: 'whats_wrong_title' },
+  next: { page: 'GeneralAllergiesQuestionPage' },
+  willMount: requireVisitType,
+} satisfies PageEntry;
+
+function afterConfirmingDetails({ state, selectors }: EntryArgs): RouteRequest {
+  const picksTime =
+    selectors.getCurrentVisitScheduledTimeCanSelect(state) || !selectors.getCurrentVisit(state)?.scheduled_at;
+  return { page: picksTime ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
+}
+
+/** A question that would be cut off inside its field stands above it. */
+const placeCaption: FieldPropsFormatter = (question, index, format) => {
+  const props = format(question, index);
+  const isCutOff = toText(props.caption).length > LONGEST_INNER_CAPTION && !KINDS_WITHOUT_INNER_CAPTION.has(props.kind);
+  return isCutOff ? { ...props, caption: null, captionAbove: true } : props;
+};
+
+const toFormQuestions = (questions: IntakeQuestion[]) => questions.map(toFormQuestion);
+
+export const VisitDetailsPage = pageFactory(
+  'VisitDetailsPage',
+  {
+    styles: visitDetailsStyles,
+    mixins: [AbandonRequest, UnsavedAnswers],
+    navigation: {
+      requestVisit: entry,
+      scheduleVisit: {
+        ...entry,
+        firstInFlow: true,
+        next: { page: 'ScheduleVisitPage' },
+        willMount: requireVisitTypeByRequest,
+      },
+      confirmVisit: {
+        ...entry,
+        firstInFlow: true,
+        next: afterConfirmingDetails,
+        willMount: stayOnFailure(async (args) =>
+          args.selectors.getCurrentVisit(args.state)
+            ? checkEligibility(args, args.selectors.getCurrentVisitPatientID(args.state))
+            : requireVisit(args),
+        ),
+      },
+      editVisit: entry,
+    },
+  },
+  ({ Parent }) =>
+    class VisitDetailsPage extends Parent {
+      private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ waitingAttachment: false }),
+          visit: selectors.getCurrentVisit(state),
+          guarantor: selectors.getMasterUser(state),
+          visitPHIDoc: selectors.getCurrentVisitHealthRecord(state),
+          questions: selectors.getCurrentVisitIntakeForm(state),
+          attachments: selectors.getCurrentVisitAttachments(state),
+        };
+      }
+
+      onStartUpload(): void {
+        this.attachmentsFragment.current?.openDialog();
+      }
+
+      onUploadStarted(): void {
+        this.setState({ waitingAttachment: true });
+      }
+
+      onUploadEnded(): void {
+        this.setState({ waitingAttachment: false });
+      }
+
+      /** The steps before this one have made the visit, so the way back is to give it up. */
+      override onBack(): boolean {
+        const visit = this.getState('visit');
+        if (!visit || !isVisitPendingSubmission(visit)) return true;
+        this.offerToAbandon(visit, { flow: 'requestVisit', page: 'ChoosePatientPage' });
+        return false;
+      }
+
+      async next(): Promise<void> {
+        const visit = this.getState('visit');
+        if (!visit) return;
+        // The summary must show every picture that is filed, and a lost one must not go unnoticed.
+        const uploads = this.attachmentsFragment.current?.getRunningUploads();
+        await this.saveAnswers(visit);
+        if (uploads?.length) {
+          if ((await Promise.all(uploads)).includes(false)) return;
+          // The form stayed open meanwhile.
+          await this.saveAnswers(visit);
+        }
+        this.forgetUnsavedAnswers();
+        await this.navigateNext();
+      }
+
+      private async saveAnswers(visit: VisitRecord): Promise<void> {
+        if (this.hasBeenLeft()) return;
+        const answers = getRequestQuestionAnswers(this.getState('questions'), await this.getFormData());
+        await this.runNamedAction('submitVisit', visit, answers);
+      }
+
+      async submitVisitAction(visit: VisitRecord, answers: RequestAnswers): Promise<void> {
+        // A change of patient takes the document into another vault.
+        if (this.isCurrentFlow('editVisit'))
+          await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
+
+        const { guarantor, visitPHIDoc, attachments } = this.getState();
+        const vault = { vaultAccessToken: guarantor?.vault_access_token, vaultID: visit.vault_id };
+        if (attachments.length > 0)
+          await this.ombrixAPI('addVisitAttachments', { ...vault, visitID: visit.id, attachments });
+
+        const record = visitPHIDoc ?? { ...vault, documentID: visit.health_doc_id };
+        const written = await this.updateHealthDocument(record, answers);
+        if (!written) throw new Error(this.langTerm('error_generic_error_message'));
+        await this.getStore(({ state, selectors, dispatch, actions }) => {
+          const isStillCurrent = selectors.getCurrentVisit(state)?.id === visit.id;
+          return isStillCurrent ? dispatch(actions.setSessionVisitQuestions(answers)) : undefined;
+        });
+      }
+
+      override renderPageHeaderBar(): ReactElement | null {
+        return super.renderPageHeaderBar({ onBack: this.onBack });
+      }
+
+      renderAttachments(): ReactNode {
+        const isUploading = this.getState('waitingAttachment');
+        return (
+          <View style={this.style('attachments')}>
+            <AdvancedText role="heading" style={this.style('attachmentsHeading')}>
+              {this.langTerm('attachments')}
+            </AdvancedText>
+            <AttachmentsFragment
+              ref={this.attachmentsFragment}
+              showUploadControls={false}
+              onUploadStarted={this.onUploadStarted}
+              onUploadEnded={this.onUploadEnded}
+            />
+            <Button
+              eventID="uploadAttachment"
+              testID="uploadAttachment"
+              theme="white"
+              leftIcon="attachment"
+              caption={this.langTerm('add_attachment')}
+              waiting={isUploading}
+              disabled={isUploading}
+              style={this.style('addAttachment')}
+              onPress={this.onStartUpload}
+            />
+            <AdvancedText style={this.style('sizeNote')}>
+              {this.langTerm('attachment_limit_can_not_exceed', { limit: ATTACHMENT_LIMIT_MB })}
+            </AdvancedText>
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        const fields = this.memoize(toFormQuestions, this.getState('questions'));
+        return super.render(
+          <>
+            <DynamicFieldList
+              fieldPropsFormatter={placeCaption}
+              externalCaptionContainerStyle={this.style('questionContainer')}
+              fields={fields}
+              formRef={this.setFormReference}
+            />
+            {this.renderAttachments()}
+            <NavigationButtons vertical>
+              <Button
+                eventID="visitDetailsNext"
+                testID="visitDetailsNext"
+                caption={this.langTerm('continue')}
+                onPress={this.next}
+              />
+            </NavigationButtons>
+          </>,
+        );
+      }
+    },
+);

@@ -1,0 +1,53 @@
+import { loadInsuranceData } from '#/component/load-insurance';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
+import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
+import { findPatientRecord, type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+
+async function changeVisitType(services: RequestServices, visit: VisitRecord, visitTypeID: ID): Promise<void> {
+  const api = services.app.getAPI().ombrixAPI;
+  const offer = { visit_type_id: visitTypeID, provider_id: visit.preferred_physician_id };
+  // The offer tells whether the provider can stay, and at which price.
+  const [insurance, offers] = await Promise.all([
+    readInsurance(services, visit.patient_id),
+    api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs: [offer] }),
+  ]);
+  const answer = await api.updateVisitVisitType({ visitID: visit.id, visitTypeID, insurance });
+  const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
+  void services.store.multiDispatchUpdate({ data: offers.data });
+  void services.store.multiDispatchUpdate({ data: { ...answer, visits, session: { visit: { visitTypeID } } } });
+}
+
+/** Makes it the request's visit type, and that of the visit if there is one already. */
+export async function chooseVisitType(services: RequestServices, visitTypeID: ID): Promise<void> {
+  const { store } = services;
+  const visit = store.selectors.getCurrentVisit(store.getState());
+  if (visit && isVisitPendingSubmission(visit)) await changeVisitType(services, visit, visitTypeID);
+  await store.dispatch(store.actions.updateSessionCurrentVisitTypeID(visitTypeID));
+}
+
+/** Loads what is offered to the current user. Where that leaves no choice, the page is passed over. */
+export async function loadVisitTypes(args: EntryArgs): Promise<WillMountAnswer> {
+  const { app, store, state, selectors, direction } = args;
+  const user = selectors.getCurrentUser(state);
+  const insurance = await loadInsuranceData(
+    { getApp: () => app, getStore: (operation) => store.storeOperation(operation) },
+    { healthRecord: findPatientRecord(args, user?.id), user },
+    { awaitingState: false },
+  );
+  const { data } = await app
+    .getAPI()
+    .ombrixAPI.getVisitTypes({ tradingPartnerID: insurance.trading_partner_id, userID: user?.id });
+  if (selectors.getCurrentUser(store.getState())?.id !== user?.id) return false;
+
+  // An earlier visit in the session would lend the new request its practice, its settings and its prices.
+  const earlier = selectors.getCurrentVisit(store.getState());
+  if (earlier && !isVisitPendingSubmission(earlier)) void store.dispatch(store.actions.resetSessionVisit());
+  await store.multiDispatchUpdate({ data });
+
+  const [only, second] = selectors.getVisitTypesWithAvailableProviders(store.getState());
+  if (!only || second || direction === 'back') return true;
+  await chooseVisitType(args, only.id);
+  return { page: 'SelectProviderPage' };
+}

@@ -1,0 +1,155 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
+import { getCurrentTimezone } from '#/core/dates/time-zones';
+import { getDefaultTOS, getPracticeTOS } from '#/core/domain/consent';
+import { getRouteAfterSignIn } from '#/features/sign-in/route-after-sign-in';
+import { buildTOSAgreementsComponents } from '#/ui/fields/agreements/tos-agreements';
+import { EmailField } from '#/ui/fields/email/email-field';
+import { Form } from '#/ui/fields/form/form';
+import { PasswordField } from '#/ui/fields/password/password-field';
+import { AuthPageHeader } from '#/ui/frame/auth-page-header/auth-page-header';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+
+interface RegistrationForm {
+  email: string;
+  password: string;
+  password_confirmation: string;
+}
+
+const FIELD = { theme: 'auth', pageDataSource: 'enrollment/RegistrationPage' } as const;
+
+const entry = { pageType: 'auth', authorizationRequired: false, next: getRouteAfterSignIn } satisfies PageEntry;
+
+/** Opens a patient's account, or completes that of somebody whom the practice has invited. */
+export const RegistrationPage = pageFactory(
+  'RegistrationPage',
+  {
+    navigation: {
+      auth: { ...entry, area: 'login' },
+      enrollment: { ...entry, area: 'registration', firstInFlow: true },
+    },
+  },
+  ({ Parent }) =>
+    class RegistrationPage extends Parent {
+      /** Of the last registration that broke off, and so may have opened the account all the same. */
+      private unsettledEmail: string | undefined;
+
+      async register(): Promise<void> {
+        // Without the practice its terms are not shown, and so can't have been accepted.
+        if (!this.getState('currentPractice')) await this.runAction('loadPractice');
+        const form = await this.getFormData<RegistrationForm>();
+        this.cleanIntentParams();
+        if (form.password === form.password_confirmation) await this.runTransitionAction('register', form);
+        else this.showToastError(this.langTerm('passwords_dont_match'));
+      }
+
+      async loadPracticeAction(): Promise<void> {
+        const app = this.getApp();
+        await app.loadPractice(app.getCurrentPracticeHandle());
+        if (!this.getState('currentPractice')) throw new Error(this.langTerm('error_generic_error_message'));
+      }
+
+      async registerAction({ email, password, password_confirmation }: RegistrationForm): Promise<void> {
+        const { invitationToken, userTags } = this.getState();
+        const user = {
+          ...(invitationToken ? await this.describeInvitedUser(email) : this.describeNewPatient(email)),
+          password,
+          password_confirmation,
+          ombrix_tos: 'true',
+          practice_tos: 'true',
+          invitation_token: invitationToken,
+          tags: userTags,
+        };
+        try {
+          await this.getApp().enterNewAccount(await this.ombrixAPI('createUser', { user, clearToken: true }));
+        } catch (error) {
+          if (!isRefusal(error)) this.unsettledEmail = email;
+          else if (email === this.unsettledEmail && (await this.enterOpenedAccount(email, password))) return;
+          throw error;
+        }
+      }
+
+      /** False when the password opens no account of this practice. */
+      async enterOpenedAccount(email: string, password: string): Promise<boolean> {
+        const answer = await this.ombrixAPI('loginUser', { email, password }).catch((error: unknown) => {
+          if (!isRefusal(error)) throw error;
+        });
+        if (!answer?.current_user) return false;
+        await this.getApp().enterNewAccount(answer);
+        return true;
+      }
+
+      /** Asks again where the look-up at the page's opening did not get through. */
+      async describeInvitedUser(email: string) {
+        const user = this.invitedUsers.get(email) ?? (await this.ombrixAPI('getUserInviteData', { email })).data;
+        if (!user) throw new Error(this.langTerm('unable_to_find_matching_user'));
+        return { id: user.id };
+      }
+
+      describeNewPatient(email: string) {
+        return {
+          role: 'patient',
+          email,
+          invited_by_id: this.getState('currentPractice')?.id,
+          invited_by_type: 'Practice',
+          timezone: getCurrentTimezone().name,
+        };
+      }
+
+      override render(): ReactNode {
+        const { email, currentPractice } = this.getState();
+        const agreements = [getDefaultTOS(this), getPracticeTOS(this, currentPractice)];
+        const isWaiting = this.isWaiting();
+        return super.render(
+          <ContainerView layoutContext="main">
+            <AuthPageHeader {...this.getPageHeaderProps()} />
+            <View style={this.style('form')}>
+              <Form ref={this.setFormReference}>
+                <EmailField
+                  {...FIELD}
+                  field="email"
+                  caption={this.langTerm('email_address')}
+                  validate="required,email"
+                  value={email}
+                  disabled={Boolean(email)}
+                />
+                <PasswordField
+                  {...FIELD}
+                  field="password"
+                  name="new-password"
+                  caption={this.langTerm('create_password')}
+                  validate="required"
+                />
+                <PasswordField
+                  {...FIELD}
+                  field="password_confirmation"
+                  name="new-password"
+                  caption={this.langTerm('confirm_password')}
+                />
+
+                <View style={this.style('tosContainer')}>
+                  {buildTOSAgreementsComponents(agreements, 'auth', FIELD, this.getTOSVerbiageViewProps())}
+                </View>
+              </Form>
+              {this.renderFormButton({
+                caption: this.langTerm('register'),
+                eventID: 'registerUser',
+                disabled: isWaiting,
+                waiting: isWaiting,
+                onPress: this.register,
+              })}
+            </View>
+            {this.renderLinkUnderForm({
+              caption: this.langTerm('i_already_have_an_account'),
+              eventID: 'alreadyRegistered',
+              disabled: isWaiting,
+              onPress: this.onBack,
+            })}
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,147 @@
+import type { ModalCloser } from '#/component/modal-context';
+import type { ResolveArgs } from '#/component/store-binding';
+import { formatPhoneNumber } from '#/core/domain/contact-details';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { AttendeeStatus, VisitAttendeeRecord } from '#/core/records/visit-attendee';
+import { AttendeeRequestAccessModal } from '#/features/video/dialogs/attendee-request-access-modal/attendee-request-access-modal';
+import type { StreamEvent, VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
+import type { AttendeeWithUser } from '#/store/models/visit-attendees';
+import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { QuickVisit } from './quick-visit';
+
+/** Lets several changes of the waiting list settle. */
+const ACCESS_REQUEST_DELAY = 3500;
+
+/** Somebody who was invited by phone has a made-up name, and goes by the end of their number. */
+function getDisplayName(user: UserRecord | undefined): string {
+  const name = user?.full_name ?? '';
+  return name.includes('attendee') ? formatPhoneNumber(user?.phone_cell, { mask: 'X' }) : name;
+}
+
+/** The further people of a visit: their requests to join, their coming and going, and who of them talks. */
+export class Attendees extends QuickVisit {
+  private readonly _attendeePermissionsModals = new Map<ID, ModalCloser>();
+
+  override resolveState(args: ResolveArgs) {
+    const { state, selectors } = args;
+    return {
+      ...super.resolveState(args),
+      ...this.getState<{ talkingUserID?: ID }>({ talkingUserID: undefined }),
+      currentUserAttendee: selectors.getVisitAttendeeForCurrentUser(state, selectors.getCurrentVisit(state)),
+      pendingAttendees: selectors.getPendingVisitAttendeesWithUsers(state),
+    };
+  }
+
+  override construct(): void {
+    super.construct();
+    this.videoEventsSubscribeTo(['session', 'publisher', 'subscriber']);
+  }
+
+  override componentMounted(): void {
+    super.componentMounted();
+    const { isMultipartyEnabled, isQuickVisit } = this.getState();
+    if (isMultipartyEnabled && !isQuickVisit) void this.runDataAction('getParticipants');
+  }
+
+  async getParticipantsAction(): Promise<void> {
+    const visitID = this.getState('visitID');
+    try {
+      const { data } = await this.ombrixAPI('getVisitAttendees', { visitID });
+      if (this.isFollowingVisit()) await this.getStore().multiDispatchUpdate({ data });
+    } catch {
+      console.warn(`The participants of visit ${visitID} could not be loaded`);
+    }
+  }
+
+  /** Changes this device's records alone. The others learn of a mute from the video platform. */
+  updateAttendeeProperties(userIDs: unknown[], properties: Partial<VisitAttendeeRecord>): void {
+    const { visitID, currentUserID } = this.getState();
+    const { selectors, getState, dispatch, actions } = this.getStore();
+    const attendees = selectors.getAllVisitAttendees(getState());
+    // A guarantor or a quick visit's guest has no record, and must be able to mute all the same.
+    const unlisted: VisitAttendeeRecord[] = attendees.some(({ user_id }) => user_id === currentUserID)
+      ? []
+      : [{ id: `user:${visitID}:${currentUserID}`, user_id: currentUserID, visit_id: visitID, status: 'allowed' }];
+
+    const changed = [...attendees, ...unlisted]
+      .filter(({ user_id }) => user_id && userIDs.includes(user_id))
+      .map((attendee) => ({ ...attendee, ...properties }));
+    if (changed.length > 0) void dispatch(actions.updateVisitAttendees(changed));
+  }
+
+  onStateUpdated_pendingAttendees(pending: AttendeeWithUser[]): void {
+    // Somebody else may have answered a request.
+    for (const [id, close] of this._attendeePermissionsModals) {
+      if (!pending.some(({ attendee }) => attendee.id === id)) void close();
+    }
+    if (pending.length > 0) this.delay(this.showPendingRequests, ACCESS_REQUEST_DELAY);
+  }
+
+  private showPendingRequests(): void {
+    if (!this.isFollowingVisit()) return;
+    for (const { attendee, user } of this.getState('pendingAttendees')) {
+      if (this._attendeePermissionsModals.has(attendee.id)) continue;
+      const onClose = ({ result }: ModalResult) => {
+        this._attendeePermissionsModals.delete(attendee.id);
+        if (result === DISMISSAL.result) this.delay(this.showPendingRequests, ACCESS_REQUEST_DELAY);
+      };
+      const modal = (
+        <AttendeeRequestAccessModal
+          title={this.langTerm('attendee_want_access_visit', { attendeeName: getDisplayName(user) })}
+          autoClose={false}
+          onAllow={() => this.runNamedAction('attendeeRequestAllow', attendee)}
+          onDeny={() => this.runNamedAction('attendeeRequestDeny', attendee)}
+          onClose={onClose}
+        />
+      );
+      this._attendeePermissionsModals.set(attendee.id, this.pushModal(modal));
+    }
+  }
+
+  async attendeeRequestAllowAction({ id, visit_id, user_agent }: VisitAttendeeRecord): Promise<void> {
+    await this.ombrixAPI('allowVisitAttendee', { visitID: visit_id, attendeeID: id, attendeeAgent: user_agent });
+    await this.storeAttendeeStatus(id, 'allowed');
+  }
+
+  async attendeeRequestDenyAction({ id, visit_id, user_id }: VisitAttendeeRecord): Promise<void> {
+    await this.ombrixAPI('removeVisitAttendee', { visitID: visit_id, attendeeID: user_id });
+    await this.storeAttendeeStatus(id, 'removed');
+  }
+
+  private async storeAttendeeStatus(id: ID, status: AttendeeStatus): Promise<void> {
+    await this.getStore().multiDispatchUpdate({ data: { visit_attendees: [{ id, status }] } });
+  }
+
+  getStreamUser(stream: VideoStreamRecord): UserRecord | undefined {
+    return this.getStore(({ state, selectors }) => selectors.getStoredUser(state, stream.userID));
+  }
+
+  /** The provider for a patient, and the patient for anybody else. */
+  getCounterpart(): UserRecord | undefined {
+    return this.getState(this.getState('isPatient') ? 'provider' : 'patient');
+  }
+
+  onVideoSessionStreamCreated({ stream }: StreamEvent): void {
+    this.showNotification('attendee_connected', stream);
+  }
+
+  onVideoSubscriberDisconnected({ stream }: StreamEvent): void {
+    this.showNotification('attendee_disconnected', stream);
+  }
+
+  onVideoSessionTalkingStreamChanged({ stream }: StreamEvent): void {
+    const { isMultipartyEnabled, currentUserID } = this.getState();
+    if (isMultipartyEnabled && stream.userID !== currentUserID) this.setState({ talkingUserID: stream.userID });
+  }
+
+  /** Patient and provider expect each other, and hear only of the rest. */
+  private showNotification(term: 'attendee_connected' | 'attendee_disconnected', stream: VideoStreamRecord): void {
+    const { isMultipartyEnabled, isPatient, isProvider, currentUserID } = this.getState();
+    const user = this.getStreamUser(stream);
+    if (!isMultipartyEnabled || !this.isFollowingVisit() || !user || user.id === currentUserID) return;
+    if ((isPatient || isProvider) && user.id === this.getCounterpart()?.id) return;
+    const message = this.langTerm(term, { attendeeName: getDisplayName(user) });
+    this.showToast({ type: 'info', overlay: true, message });
+  }
+}

@@ -1,0 +1,150 @@
+import type { ReactNode } from 'react';
+import type { ModalCloser } from '#/component/modal-context';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitActive } from '#/core/domain/visit-states';
+import { VideoPermissionsModal } from '#/features/video/dialogs/video-permissions-modal/video-permissions-modal';
+import type {
+  StreamEvent,
+  VideoEventPayloads,
+  VideoStreamRecord,
+} from '#/features/video/video-session-manager/video-event-types';
+import { VideoPublisherView } from '#/features/video/views/video-publisher-view';
+import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
+import { platform } from '#/phone/platform';
+import { video } from '#/phone/video/video';
+import { VideoTrouble } from './video-trouble';
+
+const SETTLING_TIME = 100;
+
+/** The pictures and the sound: when they may flow, and whose picture is on top. */
+export class Media extends VideoTrouble {
+  private _mediaPermissionModalClose: ModalCloser | undefined;
+
+  override resolveState(args: ResolveArgs) {
+    const { state, selectors } = args;
+    return {
+      ...super.resolveState(args),
+      ...this.getState({ videoSessionReady: false, hasPermissions: true, accessRequests: 0 }),
+      /** Both sides have joined. Until then, and back in the queue, nobody sees or hears anybody else. */
+      isLive: isVisitActive(selectors.getCurrentVisit(state)),
+      pinnedUserID: selectors.getCurrentVisitVideoSessionPinnedUserID(state),
+      sideBarIsOpen: state.ui.sideBarIsOpen,
+    };
+  }
+
+  onVideoSessionConnected(): void {
+    this.delay(() => this.setState({ videoSessionReady: true }), SETTLING_TIME, 'sessionReady');
+  }
+
+  onVideoSessionDisconnected(_event: VideoEventPayloads['videoSessionDisconnected']): void {
+    this.clearDelay('sessionReady');
+    this.setState({ videoSessionReady: false });
+  }
+
+  onVideoSessionMediaPermissionsChanged({ value }: VideoEventPayloads['videoSessionMediaPermissionsChanged']): void {
+    if (value) {
+      this.delay(this.onAccessGranted, SETTLING_TIME, 'accessGranted');
+      return;
+    }
+    this.clearDelay('accessGranted');
+    this.setState({ hasPermissions: false });
+    this.showPermissionsHelp();
+  }
+
+  /** The session view asks for camera and microphone when it mounts, so it is keyed by this count. */
+  askForAccessAgain(): void {
+    this.setState(({ accessRequests }) => ({ accessRequests: accessRequests + 1 }));
+  }
+
+  private onAccessGranted(): void {
+    this.setState({ hasPermissions: true });
+    void this._mediaPermissionModalClose?.();
+  }
+
+  private showPermissionsHelp(): void {
+    const onClose = () => {
+      this._mediaPermissionModalClose = undefined;
+    };
+    if (this.isFollowingVisit())
+      this._mediaPermissionModalClose ??= this.pushModal(<VideoPermissionsModal onClose={onClose} />);
+  }
+
+  onStateUpdated_isLive(isLive: boolean): void {
+    this.limitReception();
+    if (isLive && !this.getState('hasPermissions')) this.showPermissionsHelp();
+  }
+
+  override onVideoSessionStreamCreated(event: StreamEvent): void {
+    super.onVideoSessionStreamCreated(event);
+    this.limitReception();
+    this.forceUpdate();
+  }
+
+  onVideoSessionStreamDestroyed(_event: StreamEvent): void {
+    this.forceUpdate();
+  }
+
+  /** The application receives every stream as soon as it is announced, whether or not a view shows it. */
+  private limitReception(): void {
+    const isLive = this.getState('isLive');
+    for (const { streamId } of this.getSubscriberStreams())
+      video.subscribeToStream(streamId, { subscribeToAudio: isLive, subscribeToVideo: isLive });
+  }
+
+  private getSubscriberStreams(): VideoStreamRecord[] {
+    const { visitID, currentUserID } = this.getState();
+    const streams = visitID ? this.getApp().videoSessionManagerGetStreams(visitID) : [];
+    return streams.filter(({ userID }) => userID !== currentUserID);
+  }
+
+  private canShowVideo(): boolean {
+    const { videoSessionReady, hasPermissions, active, suspendVideoChat } = this.getState();
+    return videoSessionReady && hasPermissions && active && !suspendVideoChat;
+  }
+
+  /** All fill the screen, so the last shows: the pinned or talking user, the counterpart, else the oldest stream. */
+  renderSubscribers(showPin: boolean): ReactNode {
+    const { isLive, pinnedUserID, talkingUserID } = this.getState();
+    if (!isLive || !this.canShowVideo()) return null;
+    const topUserID = pinnedUserID ?? talkingUserID ?? this.getCounterpart()?.id;
+    const rankOf = (stream: VideoStreamRecord) => (stream.userID === topUserID ? 0 : stream.creationTime);
+    const streams = this.getSubscriberStreams();
+    const layers = [...streams].sort((a, b) => rankOf(b) - rankOf(a));
+
+    // Layered by style: moving a video among its siblings would interrupt it.
+    return streams.map((stream) => (
+      <VideoSubscriberView
+        key={stream.streamId}
+        userID={stream.userID}
+        stream={stream}
+        fullScreen
+        muteIcon={false}
+        showPin={showPin && stream === layers.at(-1)}
+        style={this.style('subscriber', { zIndex: layers.indexOf(stream) + 1 })}
+        noNavigatorStateFreezes
+      />
+    ));
+  }
+
+  renderPublisher(showPin: boolean): ReactNode {
+    if (!this.canShowVideo()) return null;
+    const { isLive, isProvider, currentUserID, pinnedUserID, sideBarIsOpen } = this.getState();
+    const minimized = isLive && pinnedUserID !== currentUserID;
+    return (
+      <VideoPublisherView
+        testID="selfView"
+        userID={currentUserID}
+        minimized={minimized}
+        withholdAudio={!isLive}
+        withholdVideo={!isLive && !isProvider}
+        showPin={showPin}
+        style={this.style(
+          minimized ? 'publisherMinimized' : 'publisherMaximized',
+          // Android draws the own picture above everything.
+          sideBarIsOpen && platform.isAndroid() && 'publisherHidden',
+        )}
+        noNavigatorStateFreezes
+      />
+    );
+  }
+}

@@ -1,0 +1,79 @@
+import type { ResolveArgs } from '#/component/store-binding';
+import {
+  isHistoricalVisit,
+  isVisitActiveOrPending,
+  isVisitPatientWaiting,
+  VISIT_STATES,
+} from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
+import type { ChannelConnector } from '#/core/records/session';
+import type { VisitRecord } from '#/core/records/visit';
+import { platform } from '#/phone/platform';
+import { wakeLock } from '#/phone/wake-lock';
+import { VisitNotificationPreferencesModal } from '#/ui/visits/dialogs/visit-notification-preferences-modal/visit-notification-preferences-modal';
+import { Requeueing } from './requeueing';
+
+const KEEP_ALIVE_INTERVAL = 300_000;
+
+/** Turns each change of the visit into its transition, and holds what a visit needs for as long as it is shown. */
+export class StateMachine extends Requeueing {
+  /** A new provider and the return to the queue come as two events, in either order. */
+  private isReassignedInCall = false;
+
+  override resolveState(args: ResolveArgs) {
+    return { ...super.resolveState(args), chatSessionID: args.selectors.getCurrentVisit(args.state)?.chat_session_id };
+  }
+
+  override componentMounted(): void {
+    super.componentMounted();
+    this.addCleanup(wakeLock.activate());
+    this.keepSessionAlive();
+
+    const { visit, isPatient, isQuickVisit } = this.getState();
+    if (isPatient && !isQuickVisit && isVisitPatientWaiting(visit))
+      this.pushWaitingPrompt(<VisitNotificationPreferencesModal autoClose={false} />);
+    this.toggleSideBar(false, true, { visitID: visit?.id, patientID: visit?.patient_id });
+  }
+
+  override onVisitStateUpdate(visit: VisitRecord | undefined, previous: VisitRecord | undefined): void {
+    const [state, providerID] = [visit?.state, visit?.preferred_physician_id];
+    const providerChanged = providerID !== previous?.preferred_physician_id;
+    if (state === previous?.state && !providerChanged) return;
+    if (platform.isDebugMode()) console.log(' >>>> VISIT STATE UPDATE: ', visit?.id, previous?.state, state);
+    this.clearRescheduleTimer();
+
+    const isReassigned =
+      this.isReassignedInCall || Boolean(providerChanged && providerID && previous?.preferred_physician_id);
+    this.isReassignedInCall = isReassigned && state === previous?.state && isVisitActiveOrPending(state);
+
+    if (state === VISIT_STATES.ACTIVE) this.onActiveVisit();
+    else if (state === VISIT_STATES.PENDING) this.onPendingVisit();
+    else if (state === VISIT_STATES.CANCELED) this.onCancelVisit(false);
+    else if (isHistoricalVisit(state)) this.runHandler(() => this.endVisit());
+    else if (state === VISIT_STATES.SUBMITTED || state === VISIT_STATES.SUBMIT)
+      this.onQueuedVisit(isVisitActiveOrPending(previous), isReassigned);
+  }
+
+  private onQueuedVisit(wasTaken: boolean, isReassigned: boolean): void {
+    this.setState({ active: true });
+    if (wasTaken || isReassigned) this.onRequeueVisit(false, isReassigned);
+    if (!wasTaken) this.armRescheduleTimer();
+  }
+
+  /** Nobody touches the screen during a call, so the session would run out. */
+  private keepSessionAlive(): void {
+    this.delay(() => {
+      this.keepSessionAlive();
+      return this.getApp().keepAliveHeartbeat(true);
+    }, KEEP_ALIVE_INTERVAL);
+  }
+
+  onStateUpdated_chatSessionID(chatSessionID: ID | null | undefined): void {
+    if (!chatSessionID) return;
+    const channel = `presence-visit-chat-${this.getState('visit')?.obfuscated_id}`;
+    const connector: ChannelConnector = { channel, channelType: 'chat' };
+    const { dispatch, actions } = this.getStore();
+    void dispatch(actions.updateSessionNotificationChannels(connector));
+    this.addCleanup(() => void dispatch(actions.updateSessionNotificationChannels(connector, true)));
+  }
+}

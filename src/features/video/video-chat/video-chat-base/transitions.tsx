@@ -1,0 +1,123 @@
+import type { ReactElement } from 'react';
+import type { ModalCloser } from '#/component/modal-context';
+import { isVisitCanceled, VISIT_STATES } from '#/core/domain/visit-states';
+import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassigned-modal/patient-reassigned-modal';
+import { ProviderOnHoldModal } from '#/features/video/dialogs/provider-on-hold-modal/provider-on-hold-modal';
+import { QuickVisitPatientEndedModal } from '#/features/video/dialogs/quick-visit-patient-ended-modal/quick-visit-patient-ended-modal';
+import { QuickVisitPatientOnHoldModal } from '#/features/video/dialogs/quick-visit-patient-on-hold-modal/quick-visit-patient-on-hold-modal';
+import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
+import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { VisitCore } from './visit-core';
+
+const JOIN_PROMPT_RETURN = 500;
+
+/** What happens when the visit enters another phase. */
+export class Transitions extends VisitCore.getComponentClass() {
+  /** Makes a transition run once, though the user's own step and the update that follows it both lead there. */
+  private phase: 'pending' | 'completed' | 'cancelled' | undefined;
+  private readonly waitingPrompts: ModalCloser[] = [];
+
+  hasVisitEnded(): boolean {
+    return this.phase === 'completed' || this.phase === 'cancelled';
+  }
+
+  isQuickVisitGuest(): boolean {
+    return this.getState('isQuickVisit') && this.getState('isPatient');
+  }
+
+  /** Opens a modal that makes sense only while somebody waits. */
+  pushWaitingPrompt(modal: ReactElement): void {
+    this.waitingPrompts.push(this.pushModal(modal));
+  }
+
+  closeWaitingPrompts(): void {
+    for (const close of this.waitingPrompts.splice(0)) void close();
+  }
+
+  onActiveVisit(): void {
+    this.phase = undefined;
+    this.closeWaitingPrompts();
+    this.setState({ active: true, suspendVideoChat: false });
+  }
+
+  onPendingVisit(): void {
+    if (this.phase === 'pending') return;
+    this.phase = 'pending';
+    if (!this.getState('isPatient')) return;
+    this.closeWaitingPrompts();
+    if (this.getState('isQuickVisit')) this.pushWaitingPrompt(<QuickVisitPatientOnHoldModal autoClose={false} />);
+    else this.showJoinPrompt();
+  }
+
+  onRequeueVisit(byThisUser: boolean, reassigned = false): void {
+    this.phase = undefined;
+    this.runHandler(() => this.callProvidedCallback('onRequeueVisit', byThisUser));
+    if (byThisUser || !this.getState('isPatient')) return;
+    this.popAllModals();
+    this.pushWaitingPrompt(
+      reassigned ? (
+        <PatientReassignedModal patient provider={this.getState('provider')} autoClose={false} />
+      ) : (
+        <ProviderOnHoldModal autoClose={false} />
+      ),
+    );
+  }
+
+  onCompleteVisit(confirmed: boolean): void {
+    if (this.hasVisitEnded()) return;
+    this.phase = 'completed';
+    this.runHandler(() => this.callProvidedCallback('onCompleteVisit', confirmed));
+    this.visitFinalize(confirmed);
+  }
+
+  onCancelVisit(confirmed: boolean): void {
+    if (this.hasVisitEnded()) return;
+    this.phase = 'cancelled';
+    const visit = this.getState('visit');
+    if (visit && !isVisitCanceled(visit)) {
+      const { dispatch, actions } = this.getStore();
+      void dispatch(actions.updateVisits([{ ...visit, state: VISIT_STATES.CANCELED }]));
+    }
+    this.runHandler(() => this.callProvidedCallback('onCancelVisit', confirmed));
+    this.visitFinalize(confirmed);
+  }
+
+  /** The page takes everybody away but the guest of a quick visit, who may yet be let in again. */
+  private visitFinalize(confirmed: boolean): void {
+    if (confirmed || !this.isQuickVisitGuest()) this.leaveCall();
+    if (!this.isQuickVisitGuest()) return;
+
+    this.setState({ active: false });
+    if (!confirmed) {
+      this.popAllModals();
+      this.pushWaitingPrompt(<QuickVisitPatientEndedModal autoClose={false} />);
+    } else if (this.getState('currentUserID')) {
+      this.runHandler(() => this.navigateTo({ flow: 'patientHome', reset: true }));
+    } else {
+      this.runHandler(() => this.getApp().logout());
+    }
+  }
+
+  private showJoinPrompt(): void {
+    this.clearDelay('joinPrompt');
+    this.pushWaitingPrompt(
+      <WaitingToJoinModal autoClose={false} onJoin={this.onJoinNow} onClose={this.onJoinPromptClosed} />,
+    );
+  }
+
+  /** The prompt stays when the visit could not be started, for another try. */
+  private async onJoinNow(): Promise<boolean> {
+    const visit = this.getState('visit');
+    return Boolean(visit && (await this.runAction('startVisit', visit, true, false)));
+  }
+
+  /** The prompt is the patient's only way into the call, so the back button can't take it away for good. */
+  private onJoinPromptClosed({ result }: ModalResult): void {
+    if (result !== DISMISSAL.result) return;
+    this.delay(this.restoreJoinPrompt, JOIN_PROMPT_RETURN, 'joinPrompt');
+  }
+
+  private restoreJoinPrompt(): void {
+    if (this.phase === 'pending' && this.isFollowingVisit()) this.showJoinPrompt();
+  }
+}

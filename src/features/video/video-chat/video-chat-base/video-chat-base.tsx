@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import { getMediaAsset } from '#/core/assets';
+import { isVisitPending, VISIT_STATES } from '#/core/domain/visit-states';
+import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { Controls } from './controls';
+
+/**
+ * Holds a live visit. It is built in layers, one file each, from the bottom: visit-core, transitions, ending,
+ * requeueing, state-machine, quick-visit, attendees, moderation, video-trouble, media, controls. This one draws the
+ * screen, around the session view that a video platform's subclass passes to `render`.
+ */
+export const VideoChatBase = componentFactory(
+  'VideoChatBase',
+  () =>
+    class VideoChatBase extends Controls {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          forbidPatientCancellations: selectors.getVisitTypePreference(state, 'forbid_patient_cancelations', false),
+        };
+      }
+
+      private hasWaitingBar(): boolean {
+        const { visit, isPatient } = this.getState();
+        // A patient whom the provider has called has the join prompt instead.
+        if (visit?.state === VISIT_STATES.PENDING) return !isPatient;
+        return isVisitPending(visit) || visit?.state === 'confirmed';
+      }
+
+      private renderPendingControls(): ReactNode {
+        const { isPatient, forbidPatientCancellations } = this.getState();
+        const isBusy = this.isWaiting('requeueVisit', 'endVisit');
+        return (
+          <View testID="waitingBar" style={this.style('waitingBar')}>
+            <UserAvatar user={this.getCounterpart()} size="small" />
+            <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
+              {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() })}
+            </AdvancedText>
+            {!forbidPatientCancellations && (
+              <Button
+                eventID="chatCancel"
+                testID="cancelRequeueVisit"
+                caption={this.langTerm(isPatient ? 'cancel' : 'requeue_visit')}
+                style={this.style('waitingButton')}
+                captionStyle={this.style('waitingButtonCaption')}
+                disabled={isBusy}
+                waiting={isBusy}
+                onPress={isPatient ? () => this.endVisit(true, true) : this.reassignVisit}
+              />
+            )}
+          </View>
+        );
+      }
+
+      override render(sessionView?: ReactNode): ReactNode {
+        const { active, suspendVideoChat, isMultipartyEnabled, controlsVisible } = this.getState();
+        const showPin = isMultipartyEnabled && controlsVisible;
+        const hasWaitingBar = this.hasWaitingBar();
+        return (
+          <Pressable accessible={false} tabIndex={-1} style={this.style('videoComponent')} onPress={this.showControls}>
+            {active && !suspendVideoChat ? (
+              sessionView
+            ) : (
+              <LoadingSpinner size="large" containerStyle={this.style('spinner')} />
+            )}
+            {this.renderSubscribers(showPin)}
+            {this.renderPublisher(showPin)}
+            {this.renderReportMessage()}
+            {hasWaitingBar && this.renderPendingControls()}
+            {active && (
+              <View style={this.style('logoContainer')}>
+                <Image aria-hidden source={getMediaAsset('ombrix-video-logo')} style={this.style('logo')} />
+              </View>
+            )}
+            {this.renderSIPOverlay()}
+            {!suspendVideoChat && this.renderControls(hasWaitingBar)}
+          </Pressable>
+        );
+      }
+    },
+);

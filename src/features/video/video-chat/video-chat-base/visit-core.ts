@@ -1,0 +1,136 @@
+import type { ReactElement } from 'react';
+import { componentFactory } from '#/component/component-factory';
+import type { BaseProps } from '#/component/component-props';
+import type { ConfirmOptions, ModalCloser } from '#/component/modal-context';
+import { markErrorShown } from '#/component/shown-errors';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitActive, isVisitPending } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
+import { VideoEvents } from '#/features/video/video-session-manager/video-events';
+import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { getVisitRoles } from '../visit-roles';
+import { videoChatBaseStyles } from './video-chat-base-styles';
+
+/** `confirmed` is true when this user asked for the end, false when it came from the other side. */
+export interface VideoChatProps extends BaseProps {
+  onError?: (error: unknown) => void;
+  onCompleteVisit?: (confirmed: boolean) => unknown;
+  onCancelVisit?: (confirmed: boolean) => unknown;
+  onRequeueVisit?: (byThisUser: boolean) => unknown;
+}
+
+/** What all layers of `VideoChatBase` share: the visit, its people, and the care for the modals that they open. */
+export const VisitCore = componentFactory(
+  'VisitCore',
+  ({ Parent }) =>
+    class VisitCore extends Parent {
+      declare readonly props: VideoChatProps;
+      static defaultProps = { noNavigatorStateFreezes: true };
+      override styleSheet = videoChatBaseStyles;
+      /** The user is on the way out, so changes of the visit no longer concern them. */
+      isLeaving = false;
+      private isMounted = false;
+      /** The record that the last update was made for. */
+      private followedVisit: VisitRecord | undefined;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const visit = selectors.getCurrentVisit(state);
+        const roles = getVisitRoles(args);
+        return {
+          ...super.resolveState(args),
+          ...this.getState({
+            active: isVisitActive(visit) || isVisitPending(visit) || !roles.isPatient,
+            suspendVideoChat: false,
+          }),
+          ...roles,
+          visit,
+          visitID: visit?.id,
+          currentUser: selectors.getCurrentUser(state),
+          currentUserID: selectors.getCurrentUser(state)?.id,
+          patient: selectors.getCurrentVisitPatient(state),
+          provider: selectors.getCurrentVisitProvider(state),
+          isMultipartyEnabled: selectors.getPracticePreferenceValue(
+            state,
+            'multiparty_visits_enabled',
+            false,
+            visit?.practice_id,
+          ),
+        };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.isMounted = true;
+        this.followVisit();
+      }
+
+      onStateUpdated_visit(): void {
+        this.followVisit();
+      }
+
+      /** Hears every change of the visit's record, and at the start the record as it is. */
+      onVisitStateUpdate(_visit: VisitRecord | undefined, _previous: VisitRecord | undefined): void {}
+
+      isFollowingVisit(): boolean {
+        return this.isMounted && !this.isLeaving && this.canUpdateState();
+      }
+
+      private followVisit(): void {
+        if (!this.isFollowingVisit()) return;
+        const previous = this.followedVisit;
+        this.followedVisit = this.getState('visit');
+        this.onVisitStateUpdate(this.followedVisit, previous);
+      }
+
+      getCounterpartName(): string {
+        const { isPatient, provider, patient } = this.getState();
+        if (!isPatient) return patient?.full_name || this.langTerm('patient');
+        return [provider?.prefix, provider?.full_name || this.langTerm('your_provider')].filter(Boolean).join(' ');
+      }
+
+      /** Lets go of the call, and with it of camera and microphone. */
+      leaveCall(): void {
+        this.isLeaving = true;
+        this.setState({ suspendVideoChat: true });
+      }
+
+      /**
+       * Leaves the call once the server has agreed; after a refusal the call goes on. The push event of the user's own
+       * step may come before the answer, and must not pass for the other side's. False while another request runs.
+       */
+      async leaveCallAfter(request: () => Promise<unknown>): Promise<boolean> {
+        if (this.isLeaving) return false;
+        this.isLeaving = true;
+        try {
+          await request();
+        } catch (error) {
+          this.isLeaving = this.getState('suspendVideoChat');
+          this.followVisit();
+          throw error;
+        }
+        this.leaveCall();
+        return true;
+      }
+
+      override showToastError(error: unknown): () => void {
+        this.callProvidedCallback('onError', markErrorShown(error));
+        return () => {};
+      }
+
+      override pushModal(modal: ReactElement): ModalCloser {
+        return this.closeWithVisit(super.pushModal(modal));
+      }
+
+      override showConfirmModal(options: ConfirmOptions): ModalCloser {
+        return this.closeWithVisit(super.showConfirmModal(options));
+      }
+
+      /** Only the visit's own modals: when this unmounts, the next page may have opened some already. */
+      private closeWithVisit(close: ModalCloser): ModalCloser {
+        this.addCleanup(() => void close());
+        return close;
+      }
+    },
+  { mixins: [VideoEvents, VideoChatActions] },
+);

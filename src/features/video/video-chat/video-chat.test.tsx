@@ -1,0 +1,266 @@
+import { inspect } from 'node:util';
+import { act, screen, userEvent } from '@testing-library/react-native';
+import type { VisitRecord } from '#/core/records/visit';
+import { replaceFacility } from '#/phone/facility';
+import { wakeLock } from '#/phone/wake-lock';
+import type { StoreDataPayload } from '#/store/data-store';
+import { pass } from '#/testing/fake-time';
+import { installMemoryVideo } from '#/testing/memory-video';
+import { renderWithModals } from '#/testing/render-with-modals';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { VideoChatOpenTok } from './opentok/video-chat-opentok';
+
+const [PATIENT, PROVIDER, GUEST, COLLEAGUE, VISIT, VISIT_TYPE] = [1, 2, 3, 4, 70, 80];
+const person = (id: number, role: string, full_name: string) => ({ id, role, full_name, email: `${id}@example.test` });
+const USERS = [
+  { ...person(PATIENT, 'patient', 'Ann Archer'), vault_access_token: 'secret-token' },
+  person(PROVIDER, 'physician', 'Dana Reyes'),
+  { ...person(GUEST, 'attendee', 'attendee 3'), phone_cell: '2025550134' },
+  person(COLLEAGUE, 'physician', 'Omar Haddad'),
+];
+const ROUTES = [
+  'updateVisitState',
+  'completeQuickVisit',
+  'removeVisitAttendee',
+  'allowVisitAttendee',
+  'startSIPCall',
+] as const;
+const QUICK = { kind: 'quick', patient_id: null };
+
+let log: jest.SpyInstance;
+beforeEach(() => {
+  jest.useFakeTimers();
+  log = jest.spyOn(console, 'log').mockImplementation(() => {});
+});
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+const isShown = (text: RegExp) => screen.queryByText(text) !== null;
+async function press(name: string) {
+  await userEvent.press(screen.getByRole('button', { name }));
+  await pass(500);
+}
+
+async function enterVisit(userID: number, fields: Partial<VisitRecord>, data: StoreDataPayload = {}) {
+  const app = createStandInApplication();
+  const api = app.api.ombrixAPI;
+  const requests: [string, unknown][] = [];
+  for (const route of ROUTES) {
+    jest.spyOn(api, route).mockImplementation(async (args) => void requests.push([route, args]) as never);
+  }
+  jest.spyOn(api, 'logVisitEvent').mockResolvedValue({});
+  jest.spyOn(api, 'getQuickVisitInitial').mockResolvedValue({ id: VISIT, channel: 'quick-channel' });
+  jest.spyOn(api, 'getVisitTokBoxInfo').mockResolvedValue({ session: 'room', token: 'secret-token' });
+
+  const visit = { id: VISIT, obfuscated_id: 'abc', patient_id: PATIENT, preferred_physician_id: PROVIDER, ...fields };
+  const session = { currentUserID: userID, masterUserID: userID, visit: { visitID: VISIT, visitTypeID: VISIT_TYPE } };
+  const channels = [{ id: 1, user_id: userID, kind: 'sms', is_active: true }];
+  const state = { data: { users: USERS, visits: [visit], channels, session, ...data } };
+  const room = installMemoryVideo(userID);
+  const host = { onCompleteVisit: jest.fn(), onError: jest.fn() };
+  const view = renderWithModals(<VideoChatOpenTok {...host} />, { app, state });
+  await pass(100);
+  await pass(200);
+
+  async function changeVisit(changes: Partial<VisitRecord>) {
+    await view.updateStore({ data: { visits: [{ id: VISIT, ...changes }] } });
+    await pass(500);
+  }
+  return { ...view, host, room, requests, changeVisit };
+}
+
+test('the guest of a quick visit waits, is let in, is put on hold and is told of the end', async () => {
+  const { changeVisit, requests, room } = await enterVisit(PATIENT, { ...QUICK, state: 'submitted' });
+  await pass(1000);
+  expect(isShown(/automatically be placed in the visit/)).toBe(true);
+
+  await changeVisit({ state: 'active' });
+  expect(isShown(/Leave Visit/)).toBe(false);
+  await press('Disable Microphone');
+  expect(room.publishing?.publishAudio).toBe(false);
+
+  await changeVisit({ state: 'pending' });
+  expect(isShown(/has put you on hold/)).toBe(true);
+  await changeVisit({ state: 'completed' });
+  expect(isShown(/has ended this visit/)).toBe(true);
+  expect([requests, room.publishing, room.connectedWith]).toEqual([[], undefined, undefined]);
+});
+
+test("the provider's prompts of a quick visit close when it begins", async () => {
+  const { changeVisit, stack } = await enterVisit(PROVIDER, { ...QUICK, state: 'submitted' });
+  expect(isShown(/Waiting for Attendee/)).toBe(true);
+  await changeVisit({ dynamic_data: { attendees: { waiting_to_join: [{ id: PATIENT }] } } });
+  expect(isShown(/Attendee is Ready/)).toBe(true);
+  await changeVisit({ state: 'active' });
+  expect(stack.getModals()).toEqual([]);
+});
+
+test('a refused admission leaves the prompt for another try, and the microphone closed', async () => {
+  const dynamic_data = { attendees: { waiting_to_join: [{ id: PATIENT }] } };
+  const { app, room, stack } = await enterVisit(PROVIDER, { ...QUICK, state: 'submitted', dynamic_data });
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const slowRefusal = () => new Promise<never>((_resolve, reject) => setTimeout(reject, 2000, new Error('Refused')));
+  jest.spyOn(app.api.ombrixAPI, 'permitAttendee').mockImplementationOnce(slowRefusal).mockResolvedValue({});
+  await press('Allow');
+  expect(room.publishing?.publishAudio).toBe(false);
+
+  await pass(2000);
+  await press('Allow');
+  expect([room.publishing?.publishAudio, stack.getModals()]).toEqual([true, []]);
+});
+
+test.each<[string, Partial<VisitRecord>[]]>([
+  ['at once', [{ state: 'submitted', preferred_physician_id: COLLEAGUE }]],
+  ['after the requeue', [{ state: 'submitted' }, { preferred_physician_id: COLLEAGUE }]],
+  ['before the requeue', [{ preferred_physician_id: COLLEAGUE }, { state: 'submitted' }]],
+])('a patient whose provider changes %s is told so once', async (_name, changes) => {
+  const { changeVisit, stack } = await enterVisit(PATIENT, { state: 'active' });
+  for (const change of changes) await changeVisit(change);
+  expect([isShown(/You have been assigned to/), stack.getModals().length]).toEqual([true, 1]);
+  expect(inspect(log.mock.calls, { depth: null })).not.toMatch(/secret-token|Archer/);
+});
+
+test('sound flows neither way outside the active state, whatever the other side sends', async () => {
+  const { changeVisit, room } = await enterVisit(PROVIDER, { state: 'pending' });
+  const patient = room.join(PATIENT);
+  const flows = () => [room.publishing?.publishAudio, patient.reception()?.subscribeToAudio];
+  expect(flows()).toEqual([false, false]);
+  await changeVisit({ state: 'active' });
+  expect(flows()).toEqual([true, true]);
+  await changeVisit({ state: 'submitted' });
+  expect(flows()).toEqual([false, false]);
+});
+
+test("the patient's picture is withheld outside the active state", async () => {
+  const { changeVisit, room } = await enterVisit(PATIENT, { state: 'submitted' });
+  const withheld = [room.publishing?.withholdVideo];
+  for (const state of ['pending', 'active', 'submitted']) {
+    await changeVisit({ state });
+    withheld.push(room.publishing?.withholdVideo);
+  }
+  expect(withheld).toEqual([true, true, false, true]);
+});
+
+test('the join prompt comes back after the back button', async () => {
+  const { stack, changeVisit } = await enterVisit(PATIENT, { state: 'pending' });
+  act(() => stack.popAllModals());
+  await pass(500);
+  await pass(500);
+  expect(stack.getModals()).toHaveLength(1);
+  await changeVisit({ state: 'active' });
+  await pass(1000);
+  expect(stack.getModals()).toEqual([]);
+});
+
+test('a long wait for a scheduled visit offers another time, again after each "I\'ll wait"', async () => {
+  const visit_types = [{ id: VISIT_TYPE, timing_reschedule_prompt_interval_seconds: 300 }];
+  const visit = { state: 'submitted', scheduled_at: '2030-01-01T10:00:00Z', visit_type_id: VISIT_TYPE };
+  const { changeVisit } = await enterVisit(PATIENT, visit, { visit_types });
+  const isOffered = () => isShown(/like to reschedule/);
+  await pass(298_000);
+  await changeVisit({ attachments: [] });
+  expect(isOffered()).toBe(false);
+  await pass(2000);
+  await press("I'll wait");
+  await pass(300_000);
+  expect(isOffered()).toBe(true);
+
+  await press("I'll wait");
+  await changeVisit({ state: 'active' });
+  await pass(300_000);
+  expect(isOffered()).toBe(false);
+});
+
+test('a request for access is asked again after a transition closed it', async () => {
+  const visit_attendees = [{ id: 9, user_id: GUEST, visit_id: VISIT, status: 'waiting_for_permission' as const }];
+  const { changeVisit, requests } = await enterVisit(PATIENT, { state: 'active' }, { visit_attendees });
+  const isAsked = () => isShown(/\(XXX\) XXX-0134 would like access/);
+  await pass(3500);
+  expect(isAsked()).toBe(true);
+  await changeVisit({ state: 'submitted' });
+  expect(isAsked()).toBe(false);
+
+  await pass(4000);
+  await press('Allow');
+  await pass(4000);
+  expect(isAsked()).toBe(false);
+  expect(requests).toMatchObject([['allowVisitAttendee', { visitID: VISIT, attendeeID: 9 }]]);
+});
+
+describe('moderation', () => {
+  const envelope = (eventName: string, data: object) =>
+    [eventName, { eventName, initiatorUser: PROVIDER, data: { initiatorUser: PROVIDER, ...data } }] as const;
+
+  test.each([
+    ['the provider', PROVIDER, 'muteAudio', true],
+    ["a guest in the provider's name", GUEST, 'muteAudio', false],
+    ['the provider, for another property', PROVIDER, 'muteVideo', false],
+  ])('a mute from %s', async (_name, sender, property, isMuted) => {
+    jest.spyOn(console, 'warn').mockImplementation(() => {});
+    const { room } = await enterVisit(PATIENT, { state: 'active' });
+    room
+      .join(sender)
+      .signal(...envelope('moderatorUpdateAttendeeProperty', { property, value: true, targetUsers: PATIENT }));
+    await pass(10);
+    expect([room.publishing?.publishAudio, isShown(/has muted you/)]).toEqual([!isMuted, isMuted]);
+  });
+
+  test.each([
+    [PROVIDER, 1],
+    [PATIENT, 0],
+  ])('a repeated removal makes user %i send %i requests', async (userID, count) => {
+    const { room, requests } = await enterVisit(userID, { state: 'active' });
+    const provider = room.join(PROVIDER);
+    const removal = envelope('moderatorCloseAttendeeConnection', { attendeeID: GUEST, connectionID: 'c-1' });
+    provider.signal(...removal);
+    provider.signal(...removal);
+    expect(requests).toHaveLength(count);
+  });
+
+  test.each(['with', 'without'])('a removed guest %s a stream leaves and is signed out', async (stream) => {
+    const { room, requests, host, app } = await enterVisit(GUEST, { state: 'active' });
+    if (stream === 'without')
+      act(() => void app.emit('videoSessionMediaPermissionsChanged', { type: 'hasMediaPermissions', value: false }));
+    room.disconnect('forceDisconnected');
+    await pass(10);
+    expect(host.onCompleteVisit).toHaveBeenCalledTimes(1);
+    expect(app.logout).toHaveBeenCalled();
+    expect(requests).toEqual([['removeVisitAttendee', { visitID: VISIT, attendeeID: GUEST }]]);
+  });
+});
+
+test('a picture that the network dropped lets the provider call the telephone, whose end removes the caller', async () => {
+  const { room, requests } = await enterVisit(PROVIDER, { state: 'active' });
+  const patient = room.join(PATIENT);
+  patient.report('videoDisableWarning');
+  patient.report('videoDisabled', { reason: 'publishVideo' });
+  expect([isShown(/Ann Archer is having network issues/), isShown(/Call Patient Now/)]).toEqual([true, false]);
+
+  patient.report('videoDisabled', { reason: 'quality' });
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  await press('Call Patient Now');
+  expect(isShown(/Audio Connected/)).toBe(true);
+  room.join(GUEST, { data: 'sip=true' }).leave();
+  await pass(10);
+  expect(isShown(/Audio Connected/)).toBe(false);
+  expect(requests).toMatchObject([
+    ['startSIPCall', {}],
+    ['removeVisitAttendee', { attendeeID: GUEST }],
+  ]);
+});
+
+test('session, screen and chat channel are held for as long as the visit shows', async () => {
+  const release = jest.fn();
+  replaceFacility(wakeLock, { activate: () => release });
+  const { app, store, unmount } = await enterVisit(PATIENT, { state: 'active', chat_session_id: 5 });
+  const channels = () => store.selectors.getNotificationChannelNames(store.getState());
+  await pass(600_000);
+  expect([channels(), release.mock.calls]).toEqual([['presence-visit-chat-abc'], []]);
+
+  unmount();
+  await pass(600_000);
+  expect([channels(), release.mock.calls]).toEqual([[], [[]]]);
+  expect(app.keepAliveHeartbeat).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,40 @@
+import type { RouteRequest } from '#/component/navigation-services';
+import { isAttendeeUser } from '#/core/domain/roles';
+import { isVisitCanceled, isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
+import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
+import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
+import { getVisitRoles } from './visit-roles';
+
+const ATTENDEE_THANKS: RouteRequest = { flow: 'attendee', page: 'AttendeeThanksPage', reset: true };
+
+function getHomeRoute({ state, selectors, navigationService }: EntryArgs): RouteRequest {
+  const home = !isAttendeeUser(selectors.getCurrentUser(state)) && navigationService.getNext(LOGIN_ROUTE);
+  return { ...(home || LOGIN_ROUTE), reset: true };
+}
+
+/** A visit that never got into the queue has no call to wait for. */
+export function admitToVisit(args: WillMountArgs): WillMountAnswer {
+  const visit = args.selectors.getCurrentVisit(args.state);
+  if (!visit) return args.NEXT_ROUTE;
+  return isVisitPendingSubmission(visit) || isVisitScheduled(visit) ? getHomeRoute(args) : undefined;
+}
+
+/** Where each role goes when the visit is over. */
+export function getRouteAfterVisit(args: EntryArgs): RouteRequest {
+  const { state, selectors, store, app, navigationService } = args;
+  const visit = selectors.getCurrentVisit(state);
+  const { isPatient, isAttendee, isQuickVisit } = getVisitRoles(args);
+  if (isAttendee) return navigationService.canShowPage(ATTENDEE_THANKS) ? ATTENDEE_THANKS : getHomeRoute(args);
+  if (isQuickVisit) return { flow: isPatient ? 'auth' : 'providerHome', reset: true };
+
+  if (isPatient) {
+    if (!isVisitCanceled(visit)) return { page: 'VisitSurveyPage', reset: true };
+    void store.dispatch(store.actions.resetSessionVisit());
+    return { flow: 'patientHome', reset: true };
+  }
+  if (visit && !isVisitCanceled(visit)) {
+    const actionTarget = visit.scheduled_at ? 'scheduleVisitCompleted' : 'seeNowCompleted';
+    app.triggerAnalyticsEvent({ action: 'succeeded', actionTarget, targetType: 'visit' });
+  }
+  return { page: 'VisitSummaryPage', reset: true };
+}

@@ -1,0 +1,166 @@
+import type { ReactNode } from 'react';
+import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { ID } from '#/core/records/id';
+import type { VideoEventName } from '#/features/video/video-session-manager/video-event-types';
+import { VideoEvents } from '#/features/video/video-session-manager/video-events';
+import { video } from '#/phone/video/video';
+import { type Handlers, MEDIA_ACCESS_DENIED, type SessionEvents } from '#/phone/video/video-types';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+
+/** A request that takes this long is waiting for the person, who is then shown the help. */
+const ACCESS_PATIENCE = 1000;
+const FIRST_RETRY_PAUSE = 1000;
+const LONGEST_RETRY_PAUSE = 30_000;
+
+const DEFAULT_DEVICES = {
+  videoSource: 'camera',
+  audioSource: null,
+  videoSources: [{ deviceId: 'camera', label: 'Default', kind: 'videoInput' }],
+  audioSources: [],
+};
+
+interface SessionInfo {
+  visitID: ID;
+  apiKey: string;
+  sessionID: string;
+  token: string;
+}
+
+/** Keeps the device connected to the video session of the current visit. */
+export const OpenTokVideoSessionView = componentFactory(
+  'OpenTokVideoSessionView',
+  ({ Parent }) =>
+    class OpenTokVideoSessionView extends Parent {
+      /** The visit whose session is wanted. It outlasts the current visit becoming none. */
+      private visitID?: ID;
+      private lastRequest = 0;
+      private retryPause = FIRST_RETRY_PAUSE;
+
+      override resolveState(args: ResolveArgs) {
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ awaitingDeviceInfo: boolean; sessionInfo: SessionInfo | null }>({
+            awaitingDeviceInfo: true,
+            sessionInfo: null,
+          }),
+          currentVisitID: args.selectors.getCurrentVisit(args.state)?.id,
+        };
+      }
+
+      onStateUpdated_currentVisitID(visitID: ID | undefined): void {
+        if (!visitID || visitID === this.visitID) return;
+        this.visitID = visitID;
+        this.retryPause = FIRST_RETRY_PAUSE;
+        this.connectAfter(0);
+      }
+
+      override componentMounting(): void {
+        super.componentMounting();
+        void this.waitOn('deviceInfo', this.hasAudioVideoPermissions);
+      }
+
+      /** Leaves the present session at once: nobody stays in one visit's room while another's is fetched. */
+      connectAfter(pause: number): void {
+        const request = ++this.lastRequest;
+        this.setState({ sessionInfo: null });
+        this.delay(() => void this.connect(request), pause, 'connect');
+      }
+
+      async connect(request: number): Promise<void> {
+        const sessionInfo = this.visitID ? await this.getOpenTokSession(this.visitID) : undefined;
+        if (request !== this.lastRequest || !this.canUpdateState()) return;
+        if (!sessionInfo) return this.retry();
+        this.popAllToasts();
+        this.setState({ sessionInfo });
+      }
+
+      retry(): void {
+        this.connectAfter(this.retryPause);
+        this.retryPause = Math.min(this.retryPause * 2, LONGEST_RETRY_PAUSE);
+      }
+
+      async getOpenTokSession(visitID: ID): Promise<SessionInfo | undefined> {
+        try {
+          const { session, token, legacy_video } = await this.ombrixAPI('getVisitTokBoxInfo', { visitID });
+          const keys = this.getConfigManager().getConfig().services?.OpenTok;
+          const apiKey = legacy_video ? keys?.apiKeyLegacy : keys?.apiKey;
+          if (!session || !token || !apiKey) throw new Error('The session, its token or the project key is missing');
+          return { visitID, apiKey, sessionID: session, token };
+        } catch (error) {
+          // The message alone: the error holds the request, with the session token.
+          const message = error instanceof Error ? error.message : 'Unknown error';
+          console.error('Video error while attempting to get visit session information: ', message);
+          return undefined;
+        }
+      }
+
+      async hasAudioVideoPermissions(): Promise<boolean> {
+        const patience = this.delay(() => this.reportMediaAccess(false), ACCESS_PATIENCE);
+        try {
+          await video.requestMediaAccess();
+          this.reportMediaAccess(true);
+          return true;
+        } catch (error) {
+          if (error instanceof Error && error.name === MEDIA_ACCESS_DENIED) this.reportMediaAccess(false);
+          return false;
+        } finally {
+          patience.cancel();
+        }
+      }
+
+      reportMediaAccess(value: boolean): void {
+        if (!this.canUpdateState()) return;
+        if (value)
+          void this.getStore().multiDispatchUpdate({ data: { session: { visit: { video: DEFAULT_DEVICES } } } });
+        this.emit('videoSessionMediaPermissionsChanged', {
+          type: 'hasMediaPermissions',
+          value,
+          sessionId: this.getState('sessionInfo')?.sessionID,
+          session: this.getApp().videoSessionManagerGetVideoSessionByVisit(this.visitID),
+        });
+      }
+
+      /** Bound to one session, whose last events come when the view already wants another. */
+      getSessionEventHandlers({ visitID, sessionID }: SessionInfo): Handlers<SessionEvents> {
+        const as = (eventName: VideoEventName) => (value: object) =>
+          this.emitPlatformEvent(eventName, value, { visitID, sessionId: sessionID });
+        return {
+          archiveStarted: as('videoSessionArchiveStarted'),
+          archiveStopped: (reason) => as('videoSessionArchiveStopped')({ reason }),
+          connectionCreated: as('videoSessionConnectionCreated'),
+          connectionDestroyed: as('videoSessionConnectionDestroyed'),
+          error: as('videoSessionError'),
+          sessionConnected: (event) => {
+            this.retryPause = FIRST_RETRY_PAUSE;
+            as('videoSessionConnected')(event);
+          },
+          sessionDisconnected: (event) => {
+            as('videoSessionDisconnected')(event);
+            if (event.reason === 'networkDisconnected') this.retry();
+          },
+          sessionReconnected: as('videoSessionReconnected'),
+          sessionReconnecting: as('videoSessionReconnecting'),
+          signal: as('videoSessionSignal'),
+          streamCreated: as('videoSessionStreamCreated'),
+          streamDestroyed: as('videoSessionStreamDestroyed'),
+          streamPropertyChanged: as('videoSessionStreamPropertyChanged'),
+        };
+      }
+
+      override render(): ReactNode {
+        const info = this.getState('sessionInfo');
+        if (!info || this.isWaiting('deviceInfo')) return <LoadingSpinner size="large" testID="videoSessionSpinner" />;
+        return (
+          <video.Session
+            key={info.token}
+            apiKey={info.apiKey}
+            sessionId={info.sessionID}
+            token={info.token}
+            eventHandlers={this.getSessionEventHandlers(info)}
+          />
+        );
+      }
+    },
+  { mixins: [VideoEvents] },
+);

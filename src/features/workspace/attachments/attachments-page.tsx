@@ -1,0 +1,74 @@
+import { createRef, type ReactNode } from 'react';
+import { View } from 'react-native';
+import type { ResolveArgs } from '#/component/store-binding';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import type { InstanceOf } from '#/framework/component/types';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { requireVisit } from '#/ui/frame/pages/require-visit';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
+
+const attachmentsPageStyles = ombrixStyleFactory('features/workspace/attachments/attachments-page', (theme) => ({
+  tiles: { flexGrow: 1, padding: theme.DEFAULT_PADDING },
+}));
+
+const entry = { title: { term: 'attachments' }, willMount: requireVisit } satisfies PageEntry;
+
+export const AttachmentsPage = pageFactory(
+  'AttachmentsPage',
+  {
+    styles: attachmentsPageStyles,
+    navigation: {
+      providerHome: { ...entry, area: 'waitingRoom' },
+      visitHistory: { ...entry, area: 'visitHistory' },
+      visit: { ...entry, area: 'visit' },
+    },
+  },
+  ({ Parent }) =>
+    class AttachmentsPage extends Parent {
+      private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ waiting: false }) };
+      }
+
+      onStartUpload(): void {
+        this.attachmentsFragment.current?.openDialog();
+      }
+
+      onUploadStarted(): void {
+        this.setState({ waiting: true });
+      }
+
+      onUploadEnded(): void {
+        this.setState({ waiting: false });
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main">
+            <View style={this.style('tiles')}>
+              <AttachmentsFragment
+                ref={this.attachmentsFragment}
+                showEmptyMessage
+                showUploadControls={false}
+                onUploadStarted={this.onUploadStarted}
+                onUploadEnded={this.onUploadEnded}
+              />
+            </View>
+            <NavigationButtons vertical>
+              <Button
+                caption={this.langTerm('upload')}
+                eventID="uploadAttachment"
+                waiting={this.getState('waiting')}
+                onPress={this.onStartUpload}
+              />
+            </NavigationButtons>
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,97 @@
+import type { ResolveArgs } from '#/component/store-binding';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { isFilled } from '#/core/utils/records';
+import type { SummaryButton, SummaryLink } from '#/ui/frame/base-pages/summary-base-page';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { requireVisit } from '#/ui/frame/pages/require-visit';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+
+const visitSummaryPageStyles = ombrixStyleFactory('features/workspace/visit-summary/visit-summary-page', (theme) => ({
+  completedText: { marginLeft: 'auto', color: theme.SUCCESS_COLOR, fontSize: 0.8 * theme.FONT_SIZE_XSMALL },
+}));
+
+const entry = {
+  pageType: 'summary',
+  area: 'visit',
+  title: { term: 'visit_summary' },
+  willMount: requireVisit,
+} satisfies PageEntry;
+
+/** The provider's way to all that follows a visit. */
+export const VisitSummaryPage = pageFactory(
+  'VisitSummaryPage',
+  {
+    styles: visitSummaryPageStyles,
+    navigation: {
+      providerHome: { ...entry, area: 'waitingRoom' },
+      visitHistory: {
+        ...entry,
+        shouldMount: ({ direction, state, selectors }) =>
+          direction === 'back' || selectors.getCurrentVisit(state)?.kind !== 'quick',
+        next: { page: 'VisitInfoPage' },
+      },
+      visit: entry,
+    },
+  },
+  ({ Parent }) =>
+    class VisitSummaryPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const patientCard = selectors.getUserCreditCardInfo(state, selectors.getCurrentVisitPatientID(state));
+        return {
+          ...super.resolveState(args),
+          canPrescribe: selectors.isEprescribeRequired(state),
+          canBill:
+            !selectors.isCurrentUserAPatient(state) && selectors.isBillingRequired(state) && isFilled(patientCard),
+        };
+      }
+
+      override getPageLinks(): SummaryLink[] {
+        const { visit, canPrescribe, canBill } = this.getState();
+        const doneMark = <AdvancedText style={this.style('completedText')}>{this.langTerm('completed')}</AdvancedText>;
+        return [
+          {
+            caption: this.langTerm('chart'),
+            icon: 'profile',
+            eventID: 'charting',
+            page: 'ChartingPage',
+            extraText: visit?.signed_at ? doneMark : null,
+          },
+          {
+            caption: this.langTerm('eprescribe'),
+            icon: 'rx',
+            eventID: 'ePrescribe',
+            page: 'PrescribeSummaryPage',
+            shouldShow: canPrescribe,
+            beforeNavigate: () =>
+              this.getStore(({ dispatch, actions }) => dispatch(actions.resetSessionVisitPrescription())),
+          },
+          {
+            caption: this.langTerm('billing'),
+            icon: 'currency-dollar',
+            eventID: 'billing',
+            page: 'BillingPage',
+            shouldShow: canBill,
+          },
+          {
+            caption: this.langTerm('patient_details'),
+            icon: 'summary',
+            eventID: 'patientCharting',
+            page: 'PatientChartPage',
+          },
+          { caption: this.langTerm('visit_details'), icon: 'attachment', eventID: 'visitInfo', page: 'VisitInfoPage' },
+          {
+            caption: this.langTerm('insurance'),
+            icon: 'insurance-card',
+            eventID: 'insuranceInfo',
+            page: 'ReviewInsuranceInformationPage',
+          },
+        ];
+      }
+
+      override getPageButtons(): SummaryButton[] {
+        return [this.getDownloadButton()];
+      }
+    },
+);

@@ -1,0 +1,42 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { replaceFacility } from '#/phone/facility';
+import { permissions } from '#/phone/permissions';
+import { pass } from '#/testing/fake-time';
+import { renderComponent } from '#/testing/render';
+import { Form } from '#/ui/fields/form/form';
+import { TextField } from '#/ui/fields/text/text-field';
+import { AddressField } from './address-field';
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  replaceFacility(permissions, { requestPermissions: async () => ({ all: true }) });
+});
+afterEach(() => jest.useRealTimers());
+
+test('the ZIP suggestion replaces the address, which stays verified until a change by hand', async () => {
+  const onChange = jest.fn();
+  renderComponent(<AddressField value={{ id: 7, line1: '1 Elm St', city: 'Reno' }} onChange={onChange} />);
+  fireEvent(screen.getByTestId('addressLine1'), 'focus');
+  fireEvent.changeText(screen.getByTestId('addressLine1'), ' 95112');
+  await pass(760);
+  fireEvent.press(screen.getByRole('option', { name: 'ZIP CODE: 95112' }));
+  expect(onChange.mock.lastCall[0]).toEqual({ line1: '95112', zip: '95112', details: true, verified: true });
+  expect(screen.getByTestId('city').props.value).toBe('');
+
+  fireEvent.changeText(screen.getByTestId('city'), 'San Jose');
+  expect(onChange.mock.lastCall[0]).toMatchObject({ zip: '95112', city: 'San Jose', details: null, verified: false });
+});
+
+test('the submit key in the last part moves on among the fields of the outer form', () => {
+  const { app } = renderComponent(
+    <Form>
+      <AddressField field="home" />
+      <TextField field="phone" />
+    </Form>,
+  );
+  fireEvent(screen.getByTestId('zipCode'), 'submitEditing');
+  const named = (field: string) => ({ props: { field } });
+  expect(app.focusNextComponent.mock.calls).toMatchObject([
+    [{ focussedComponent: named('home'), components: [named('home'), named('phone')] }],
+  ]);
+});

@@ -1,0 +1,67 @@
+import { isRecord } from '#/core/utils/records';
+import { parseSpecification } from '#/core/validation/specification';
+import type { FieldProps } from '#/ui/fields/field/field-props';
+
+export type AddressPart = 'line1' | 'line2' | 'city' | 'state' | 'zip' | 'country';
+
+/** A stored address keeps its further members, such as its `id`. */
+export interface AddressValue extends Partial<Record<AddressPart, string | null>> {
+  /** Shown in the first line while there is no `line1`. */
+  description?: string | null;
+  /** Both are true after the ZIP suggestion was taken, until the next change by hand. */
+  details?: true | null;
+  verified?: boolean;
+}
+
+/** In columns; 0 hides a part. The country shows only when it is named, where null gives it the usual span. */
+export type AddressSpans = Partial<Record<AddressPart, number | null>>;
+
+export interface ZipSuggestion {
+  description: string;
+  isZipCode: true;
+  zipCode: string;
+}
+
+type PartValidators = Partial<Record<AddressPart, string>>;
+
+const REQUIRED_PARTS: PartValidators = {
+  line1: 'required(message:Address required,extract:line1)',
+  city: 'required(message:City required)',
+  state: 'required(message:State required)',
+  zip: 'required(message:ZIP Code required),zipCode',
+  country: 'required(message:Country required)',
+};
+
+function namesRequired(specification: string): boolean {
+  try {
+    return parseSpecification(specification).some(({ name }) => name === 'required');
+  } catch {
+    // Read while drawing, where a practice's faulty rule must not cost the person the field.
+    return /\brequired\b/.test(specification);
+  }
+}
+
+export function getPartValidators(validate: FieldProps['validate']): PartValidators {
+  if (typeof validate === 'string') return namesRequired(validate) ? REQUIRED_PARTS : {};
+  return isRecord(validate) ? validate : {};
+}
+
+/** Rounds down, but takes a third written as 0.3333 for a whole one. */
+const share = (columns: number, fraction: number) => Math.floor(columns * fraction + 0.005) || 1;
+
+export function getPartSpans(columns: number, given: AddressSpans = {}): Record<AddressPart, number> {
+  const narrow = columns > 1 ? share(columns, 0.3333) : 0.5;
+  return {
+    line1: given.line1 ?? share(columns, 0.6666),
+    line2: given.line2 ?? share(columns, 0.3334),
+    city: given.city ?? share(columns, 0.3333),
+    state: given.state ?? narrow,
+    zip: given.zip ?? narrow,
+    country: 'country' in given ? (given.country ?? narrow) : 0,
+  };
+}
+
+export function suggestZipCode(text: string): ZipSuggestion[] {
+  const zipCode = text.trim();
+  return /^\d{5}$/.test(zipCode) ? [{ description: `ZIP CODE: ${zipCode}`, isZipCode: true, zipCode }] : [];
+}

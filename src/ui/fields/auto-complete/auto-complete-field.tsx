@@ -1,0 +1,211 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import { isRecord, sizeOf } from '#/core/utils/records';
+import type { FormatStep } from '#/core/validation/formatters';
+import type { InstanceOf } from '#/framework/component/types';
+import type { StyleValue } from '#/framework/theme/style';
+import { toText } from '#/ui/fields/field/caption';
+import type { FieldOptions, FormatOptions } from '#/ui/fields/field/field-props';
+import type { FormattedOption } from '#/ui/fields/field/options-layer';
+import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
+import { TextField } from '#/ui/fields/text/text-field';
+import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { autoCompleteFieldStyles } from './auto-complete-styles';
+
+const SEARCH = 'search';
+const OPENING = 'opening';
+const OPENING_DELAY = 10;
+
+type FoundOptions = FieldOptions | null | undefined;
+
+export interface AutoCompleteFieldProps<Value = unknown> extends TextFieldProps<Value> {
+  /** Gives the suggestions for the lower-cased text, in place of filtering `options`. A failure counts as none. */
+  fetchOptions?(text: string): FoundOptions | PromiseLike<FoundOptions>;
+  /** Whether an option of `options` suits the lower-cased text; else its caption must contain the text. */
+  matcher?(option: FormattedOption, text: string): unknown;
+  /** Offers the typed text itself as the last of the filtered options. */
+  manualOption?: boolean;
+  manualOptionFormatter?(text: string): unknown;
+  maxOptions: number;
+  /** 0 searches once at the start, and opens the list when the empty input gains the focus. */
+  minSearchLength?: number;
+  /** From the last keystroke to the search, in milliseconds. */
+  gracePeriod: number;
+  /** Opens the list, and shows it also without the focus. */
+  popupVisible?: boolean;
+  /** Gets the formatted option laid over the option's own members. */
+  renderRow?(option: FormattedOption, key: string, selected: boolean): ReactNode;
+  rowContainerStyle?: StyleValue;
+  onFormatTextFieldValue?(text: unknown, step: FormatStep, options: FormatOptions): unknown;
+  /** Typing is reported here; `onChange` tells only of a choice or of clearing. */
+  onTextChange?(text: string, userInitiated: true): unknown;
+}
+
+/** A text field that offers suggestions. It holds the typed text until one is chosen, and then that option. */
+export const AutoCompleteField = componentFactory(
+  'AutoCompleteField',
+  ({ Parent }) =>
+    class AutoCompleteField extends Parent {
+      declare readonly props: AutoCompleteFieldProps;
+      static defaultProps = { maxOptions: 55, gracePeriod: 250 } satisfies Partial<AutoCompleteFieldProps>;
+      override styleSheet = autoCompleteFieldStyles;
+      /** Goes up with everything that makes the answer of a running search too late. */
+      private searchNumber = 0;
+
+      override componentMounted(): void {
+        super.componentMounted();
+        if (this.props.minSearchLength === 0) this.runHandler(() => this.searchOptions(''));
+      }
+
+      onPropUpdated_options(): void {
+        this.setState({ options: undefined });
+      }
+
+      onPropUpdated_popupVisible(visible: boolean | undefined): void {
+        this.setState({ popupVisible: Boolean(visible) });
+      }
+
+      override getOptionValue(option: unknown): unknown {
+        return this.props.valueField ? super.getOptionValue(option) : option;
+      }
+
+      override getFormattedOption(option: unknown, key?: string, options?: FieldOptions): FormattedOption | undefined {
+        const formatted = super.getFormattedOption(option, key, options);
+        return formatted && isRecord(option) ? { ...option, ...formatted } : formatted;
+      }
+
+      /** A formatter that is written for options gives nothing for typed text, which must stay all the same. */
+      getShownText(): string {
+        const value = this.value();
+        if (value === null) return '';
+        return toText(this.getSelectedOptionCaption(value)) || toText(value) || toText(this.getOptionCaption(value));
+      }
+
+      getTypedText(): string {
+        return this.getReference<InstanceOf<typeof TextField>>('_fieldInstance')?.getNativeFieldValue().value ?? '';
+      }
+
+      fetchOptions(typed: string): FoundOptions | PromiseLike<FoundOptions> {
+        const { fetchOptions, options, matcher, manualOption, manualOptionFormatter } = this.props;
+        const text = typed.toLowerCase();
+        if (fetchOptions) return fetchOptions(text);
+        if (!text) return [];
+
+        const all = (typeof options === 'function' ? options.call(this) : options) ?? [];
+        const found = Object.entries(all).filter(([key, option]) => {
+          const formatted = this.getFormattedOption(option, key, all);
+          if (!formatted) return false;
+          return matcher ? matcher(formatted, text) : toText(formatted.caption).toLowerCase().includes(text);
+        });
+        if (manualOption) {
+          const own = this.getTypedText();
+          found.push([own, manualOptionFormatter ? manualOptionFormatter(own) : own]);
+        }
+        return Array.isArray(all) ? found.map(([, option]) => option) : Object.fromEntries(found);
+      }
+
+      async searchOptions(text: string): Promise<void> {
+        const searchNumber = ++this.searchNumber;
+        const found = await this.waitOn('data', () => this.fetchOptions(text)).catch(() => undefined);
+        if (searchNumber === this.searchNumber)
+          this.setState({ options: found ?? [], popupVisible: sizeOf(found) > 0 });
+      }
+
+      private dropSearch(): void {
+        this.clearDelay(SEARCH);
+        this.searchNumber++;
+      }
+
+      onTextChange(typed: string | null): void {
+        const text = typed ?? '';
+        this.clearError();
+        this.props.onTextChange?.(text, true);
+        this.value(typed);
+        this.dropSearch();
+        this.delay(() => this.searchOptions(text), this.props.gracePeriod, SEARCH);
+      }
+
+      onSelectItem(event: unknown, option: FormattedOption): void {
+        this.dropSearch();
+        this.value(option.value, { userInitiated: true, event });
+      }
+
+      /** The input keeps the focus, so the list closes without the blur handling. */
+      override onChange(value: unknown, event?: unknown): unknown {
+        this.setState({ popupVisible: false });
+        return super.onChange(value, event);
+      }
+
+      formatTextFieldValue(text: unknown, step: FormatStep, options: FormatOptions): unknown {
+        const { onFormatTextFieldValue } = this.props;
+        return onFormatTextFieldValue ? onFormatTextFieldValue(text, step, options) : text;
+      }
+
+      onTextFocus(event?: unknown): false {
+        this.defaultOnFocusHandler(event);
+        const hasFirstList = this.props.minSearchLength === 0 && sizeOf(this.getOptions()) > 0;
+        if (hasFirstList || this.getTypedText()) {
+          this.delay(() => this.setState({ popupVisible: true }), OPENING_DELAY, OPENING);
+        }
+        return false;
+      }
+
+      onTextBlur(event?: unknown): false {
+        this.clearDelay(OPENING);
+        this.togglePopup(false, event);
+        return false;
+      }
+
+      onSubmitEditingEvent(text: string | null, event?: unknown): false {
+        if (this.onSubmitEditing(text ?? '', event) !== false) this.blur();
+        return false;
+      }
+
+      override renderRow(option: FormattedOption, key: string, selected: boolean): ReactNode {
+        const { renderRow } = this.props;
+        return renderRow ? renderRow(option, key, selected) : super.renderRow(option, key, selected);
+      }
+
+      renderOptions(): ReactNode {
+        const { popupVisible, maxOptions, rowContainerStyle } = this.props;
+        if (!this.getState('popupVisible') || !(popupVisible || this.isFlagFocussed())) return null;
+        return this.renderOptionList({ limit: maxOptions, rowStyle: rowContainerStyle, onPress: this.onSelectItem });
+      }
+
+      renderWaitingSpinner(): ReactNode {
+        if (!this.isWaiting('data')) return null;
+        return (
+          <View style={this.style('spinnerContainer')}>
+            <LoadingSpinner size="tiny" />
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <>
+            <TextField
+              {...this.getInnerFieldProps()}
+              ref={this.setFieldReference}
+              name={this.props.name ?? ''}
+              autoCorrect={false}
+              autoCapitalize="none"
+              value={this.getShownText()}
+              onFormatValue={this.formatTextFieldValue}
+              onFocus={this.onTextFocus}
+              onBlur={this.onTextBlur}
+              onSubmitEditing={this.onSubmitEditingEvent}
+              onChange={this.onTextChange}
+              onIconPress={this.props.onIconPress}
+              onClearIconPress={this.onClearIconPress}
+            />
+            {this.renderWaitingSpinner()}
+            {this.renderOptions()}
+          </>,
+        );
+      }
+    },
+  OptionListLayer,
+);

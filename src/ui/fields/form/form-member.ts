@@ -1,0 +1,19 @@
+import type { FocusableComponent } from '#/component/focusable';
+
+/** What a form needs of a field, or of a form inside it. */
+export interface FormMember extends FocusableComponent {
+  getComponentID(): string;
+  getFieldName(): string | undefined;
+  /** True for a member that goes without its name where another member has the same. */
+  yieldsName?(): boolean;
+  value(value?: unknown): unknown;
+  clearValue(userInitiated?: boolean): unknown;
+  validate(value: unknown, options: { formData: object }): Promise<unknown>;
+}
+
+/** What a member needs of the form around it. */
+export interface ParentForm {
+  registerFormField(member: FormMember): void;
+  unregisterFormField(member: FormMember): void;
+  getFocusableContext(all?: boolean): FocusableComponent[] | undefined;
+}

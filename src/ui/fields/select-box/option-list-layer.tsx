@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react';
+import { Platform, View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import { getComponentTestID } from '#/core/utils/test-id';
+import type { StyleValue } from '#/framework/theme/style';
+import { toText } from '#/ui/fields/field/caption';
+import { Field } from '#/ui/fields/field/field';
+import type { FormattedOption } from '#/ui/fields/field/options-layer';
+import { KEEPS_FOCUS } from '#/ui/fields/text/text-field';
+import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
+import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { selectBoxFieldStyles } from './select-box-styles';
+
+/** Only browsers know this role, and only the role needs a name. */
+const asListBox = (name?: string): object => (Platform.OS === 'web' ? { role: 'listbox', 'aria-label': name } : {});
+
+interface OptionListLook {
+  limit?: number;
+  rowStyle?: StyleValue;
+  onPress(event: unknown, option: FormattedOption): unknown;
+}
+
+/** The lower layer of the fields that hold a text field and unfold their options below it. */
+export const OptionListLayer = componentFactory(
+  'OptionListLayer',
+  ({ Parent }) =>
+    class OptionListLayer extends Parent {
+      declare readonly props: TextFieldProps<unknown>;
+      override styleSheet = selectBoxFieldStyles;
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ popupVisible: false }) };
+      }
+
+      /** Opens or closes the list, as the field gains or loses the focus. */
+      togglePopup(visible = !this.getState('popupVisible'), event?: unknown): void {
+        if (visible) this.defaultOnFocusHandler(event);
+        else this.defaultOnBlurHandler(event);
+        this.setState({ popupVisible: visible });
+      }
+
+      /** For the text field inside, which shows this field's flags and stays out of the form. */
+      getInnerFieldProps(): TextFieldProps {
+        const { inputRef, validate, options, ...passed } = this.safePassProps(
+          this.propsWithoutEvents<TextFieldProps<unknown>>(),
+        );
+        return {
+          ...passed,
+          componentFlags: this.getComponentFlagsAsObject(),
+          skipFormRegistration: true,
+          wrapperStyle: this.style('innerField'),
+        };
+      }
+
+      renderRow(option: FormattedOption, _key: string, _selected: boolean): ReactNode {
+        return <AdvancedText style={this.style('rowCaption')}>{toText(option.caption)}</AdvancedText>;
+      }
+
+      renderOptionList({ limit, rowStyle, onPress }: OptionListLook): ReactNode {
+        const renderOption = (option: FormattedOption, key: string, selected: boolean) => (
+          <Touchable
+            {...KEEPS_FOCUS}
+            key={key}
+            role="option"
+            aria-selected={selected}
+            testID={getComponentTestID('option', option)}
+            activeOpacity={this.styleProp('DEFAULT_ACTIVE_OPACITY')}
+            style={this.style('row', selected && 'rowSelected', rowStyle)}
+            onPress={(event) => this.runHandler(() => onPress(event, option))}
+          >
+            {this.renderRow(option, key, selected)}
+          </Touchable>
+        );
+        return <View {...asListBox(this.getCaptionText())}>{this.iterateOptions(renderOption, limit)}</View>;
+      }
+    },
+  Field,
+);

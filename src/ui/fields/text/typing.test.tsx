@@ -1,0 +1,89 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { cloneElement } from 'react';
+import { renderComponent } from '#/testing/render';
+import { DateField } from '#/ui/fields/date/date-field';
+import { MoneyField } from '#/ui/fields/money/money-field';
+import { PhoneField } from '#/ui/fields/phone/phone-field';
+import { TextField } from './text-field';
+import type { TextFieldProps } from './text-field-props';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Edits like a phone's input. "|" is the caret, "<" the backspace key, and a longer entry a paste. */
+function edit(field: ReactElement<TextFieldProps>, start: string, keys: string | string[]): string {
+  let caret = start.indexOf('|');
+  const setSelection = (position: number) => {
+    caret = position;
+  };
+  const inputRef = (input: object | null) => input && Object.assign(input, { setSelection });
+  renderComponent(cloneElement(field, { testID: 'input', value: start.replace('|', ''), inputRef }));
+  const input = screen.getByTestId('input');
+  const shown = (): string => input.props.value;
+  fireEvent(input, 'focus');
+
+  for (const key of keys) {
+    const head = key === '<' ? shown().slice(0, caret - 1) : shown().slice(0, caret) + key;
+    const text = head + shown().slice(caret);
+    caret = head.length;
+    fireEvent(input, 'change', { nativeEvent: { text, selection: { start: caret, end: caret } } });
+    fireEvent.changeText(input, text);
+  }
+  return `${shown().slice(0, caret)}|${shown().slice(caret)}`;
+}
+
+test.each<[string, string | string[], string]>([
+  ['|', '555x01001999', '555-010-0199|'],
+  ['555-12|3-4567', '9', '555-12|3-4567'],
+  ['555-12|3-4567', '<9', '555-19|3-4567'],
+  ['555-|123-4567', '<7', '557|-123-4567'],
+  ['5|55-1', '55', '555|-551'],
+  ['|', ['(555) 123-4567'], '555-123-4567|'],
+  ['|', ['+1 (555) 123-4567'], '555-123-4567|'],
+])('phone: %s and %j give %s', (start, keys, result) => {
+  expect(edit(<PhoneField />, start, keys)).toBe(result);
+});
+
+test.each<[string, string | string[], string]>([
+  ['|', '02292020', '02/29/2020|'],
+  ['|', '1345', '12/31/|'],
+  ['|', '1/2/1990x1', '01/02/1990|'],
+  ['|', '12<', '1|'],
+  ['|', '1231<', '12/3|'],
+  ['|', '123<', '12/|'],
+  ['1|1/30/2021', '<', '0|1/30/2021'],
+  ['1|2/31/2021', '<1', '1|2/31/2021'],
+  ['12/25|/2020', '<6', '12/26|/2020'],
+  ['12/25|/2020', '<<14', '12/14|/2020'],
+  ['12/|25/2020', '<1', '11|/25/2020'],
+  ['|09/25/2020', '10/31', '10/31|/2020'],
+  ['|', ['12-25-2020'], '12/25/2020|'],
+  ['|', ['1990-05-04'], '05/04/1990|'],
+])('date: %s and %j give %s', (start, keys, result) => {
+  expect(edit(<DateField />, start, keys)).toBe(result);
+});
+
+test.each([
+  ['h:mma', '1030a', '10:30am|'],
+  ['h:mma', '9:05p<', '9:05|'],
+  ['hh:mm A', '0905p', '09:05 PM|'],
+  ['YYYY-MM-DD', '20201225', '2020-12-25|'],
+])('the format %s takes %s in the morning too', (format, keys, result) => {
+  jest.setSystemTime(new Date(2024, 0, 1, 8));
+  expect(edit(<DateField format={format} />, '|', keys)).toBe(result);
+});
+
+test('an amount takes nothing that would make it unreadable', () => {
+  expect(edit(<MoneyField />, '1|2.5', 'x0.')).toBe('10|2.5');
+  expect(edit(<MoneyField />, '|', ['$1,200.50'])).toBe('1200.50|');
+});
+
+test("a formatter's marker places the caret and never leaves the field", () => {
+  const onChange = jest.fn();
+  const onFormatValue: TextFieldProps['onFormatValue'] = (value, _step, { setCaretPos }) =>
+    typeof value === 'string' ? setCaretPos(value, 1) : value;
+  expect(edit(<TextField onFormatValue={onFormatValue} onChange={onChange} />, 'a|c', 'b')).toBe('a|bc');
+  expect(onChange.mock.lastCall[0]).toBe('abc');
+  expect(onChange.mock.lastCall[2].value()).toBe('abc');
+});

@@ -1,0 +1,104 @@
+import { act } from '@testing-library/react-native';
+import { createRef } from 'react';
+import type { VisitRecord } from '#/core/records/visit';
+import type { InstanceOf } from '#/framework/component/types';
+import type { StoreDataPayload } from '#/store/data-store';
+import { renderComponent } from '#/testing/render';
+import { PatientHomeBasePage } from './patient-home-base-page';
+
+const users = [
+  { id: 1, role: 'patient', email: 'ann@example.test', vault_health_doc_id: 'ann-doc' },
+  { id: 2, role: 'patient', email: 'ann@example.test', vault_health_doc_id: 'kid-doc' },
+  { id: 3, role: 'physician', email: 'doc@example.test' },
+];
+const due: VisitRecord = { id: 7, state: 'impending', scheduled_at: '2027-01-05T10:00Z', preferred_physician_id: 3 };
+
+async function renderHome(userID: number, visit: VisitRecord, phi: StoreDataPayload['phi'] = []) {
+  const ref = createRef<InstanceOf<typeof PatientHomeBasePage>>();
+  const session = { masterUserID: userID, currentUserID: userID, visit: { visitID: visit.id, patientID: 1 } };
+  const { app, store } = renderComponent(<PatientHomeBasePage ref={ref} />, {
+    state: { data: { users, phi, visits: [visit], session } },
+  });
+  await act(() => new Promise((resolve) => setTimeout(resolve)));
+  if (!ref.current) throw new Error('The page did not mount');
+  return { app, store, page: ref.current, getVisit: () => store.selectors.getCurrentVisit(store.getState()) };
+}
+
+beforeEach(() => jest.spyOn(console, 'info').mockImplementation(() => {}));
+
+test.each([
+  ['a patient', 1, 2],
+  ['a provider', 3, 0],
+])('with a visit due and unconfirmed, %s (user %i) gets %i prompts', async (_who, userID, count) => {
+  const { app } = await renderHome(userID, { ...due, needs_patient_confirmation: true });
+  expect(app.modals).toHaveLength(count);
+});
+
+test('a refused cancellation leaves nobody named as having canceled', async () => {
+  const { app, store, page, getVisit } = await renderHome(1, due);
+  jest.spyOn(app.api.ombrixAPI, 'updateVisitState').mockRejectedValue(new Error('Too late'));
+
+  await act(async () => {
+    page.onCancelVisit(due);
+    await app.confirms[0]?.onConfirm?.({ result: 1 });
+    expect(getVisit()?.canceled_by).toBe('patient');
+    await store.finalizeDispatch();
+  });
+  expect(app.toasts).toMatchObject([{ type: 'error', message: 'Too late' }]);
+  expect(getVisit()).toMatchObject({ state: 'impending', canceled_by: null });
+});
+
+describe('choosing another patient for a request', () => {
+  const draft: VisitRecord = { id: 7, state: 'unsubmitted', patient_id: 1, pricing: { total: 40 } };
+
+  async function prepare() {
+    const home = await renderHome(1, draft, [
+      { id: 'ann-doc', vaultID: 'v' },
+      { id: 'kid-doc', vaultID: 'v' },
+    ]);
+    jest
+      .spyOn(home.app.api.zemloxAPI, 'getPHIDocument')
+      .mockImplementation(async (_holder, record) => ({ insurance: { policy_number: String(record?.id) } }));
+    const getSession = () => home.store.getState().data.session;
+    return { ...home, getSession, update: jest.spyOn(home.app.api.ombrixAPI, 'updateVisitPatient') };
+  }
+
+  test("sends the new patient's insurance and drops the price", async () => {
+    const { page, update, getVisit, getSession } = await prepare();
+    update.mockResolvedValue({
+      visits: [{ ...draft, patient_id: 2 }],
+      users: [],
+      addresses: [],
+      phi: [],
+      pharmacies: [],
+    });
+
+    await act(() => page.selectPatientAction(2));
+    expect(update).toHaveBeenCalledWith({ visitID: 7, patientID: 2, insurance: { policy_number: 'kid-doc' } });
+    expect(getVisit()?.pricing).toEqual({});
+    expect(getSession()).toMatchObject({ currentUserID: 2, visit: { patientID: 2 } });
+  });
+
+  test('changes nothing when the server refuses', async () => {
+    const { page, update, getSession } = await prepare();
+    update.mockRejectedValue(new Error('No'));
+
+    await act(() => expect(page.selectPatientAction(2)).rejects.toThrow('No'));
+    expect(getSession()).toMatchObject({ currentUserID: 1, visit: { patientID: 1 } });
+  });
+});
+
+test.each([
+  [false, { flow: 'editVisit', page: 'ScheduleVisitPage' }],
+  [true, { flow: 'confirmVisit' }],
+])('rescheduling (confirmation needed: %s) drops a time picked earlier and opens %j', async (needed, route) => {
+  const visit = { ...due, state: 'scheduled', needs_patient_confirmation: needed };
+  const { store, page } = await renderHome(1, visit);
+  jest.spyOn(page, 'loadVisitIntoSession').mockResolvedValue();
+  const navigateTo = jest.spyOn(page, 'navigateTo').mockResolvedValue(undefined);
+  await act(() => store.dispatch(store.actions.updateSessionVisitScheduledAt('2027-02-01T10:00Z')));
+
+  await act(() => page.onRescheduleVisit(visit).then(() => store.finalizeDispatch()));
+  expect(navigateTo).toHaveBeenCalledWith(route);
+  expect(store.getState().data.session.visit.scheduledAt).toBeFalsy();
+});

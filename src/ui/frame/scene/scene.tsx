@@ -1,0 +1,79 @@
+import type { ReactElement } from 'react';
+import type { ComponentContext } from '#/component/component-context';
+import { componentFactory } from '#/component/component-factory';
+import type { LayoutContextEntry, LayoutContextSpec } from '#/component/layout-context';
+import type { RouteRequest } from '#/component/navigation-services';
+import { HeaderBar, type HeaderBarProps } from '#/ui/frame/header-bar/header-bar';
+import { Slate, type SlateProps } from '#/ui/toolkit/layout/slate/slate';
+
+export interface SceneProps extends SlateProps {
+  pageID?: string;
+  /** The page fills the screen and does its own scrolling. Give it as a default property or in the route's `props`. */
+  disableSceneScrolling?: boolean;
+}
+
+/** A slate that the navigator shows: it supplies the header bar, and holds still while pages slide. */
+export const Scene = componentFactory(
+  'Scene',
+  ({ Parent }) =>
+    class Scene extends Parent {
+      declare readonly props: SceneProps;
+
+      override provideContext(): ComponentContext {
+        return { ...super.provideContext(), currentMasterLayoutContext: 'page' };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.getNavigator()?.updateHeaderBar(this);
+      }
+
+      override componentUpdated(): void {
+        super.componentUpdated();
+        this.getNavigator()?.updateHeaderBar(this);
+      }
+
+      override areUpdatesFrozen(): boolean {
+        return this.getNavigator()?.stateUpdatesAreFrozen(this) ?? false;
+      }
+
+      override getLayoutContext(spec: LayoutContextSpec | undefined): LayoutContextEntry | undefined {
+        return typeof spec === 'object' && 'page' in spec ? spec.page : super.getLayoutContext(spec);
+      }
+
+      /** True once another page has taken this one's place. */
+      hasBeenLeft(): boolean {
+        const stay = this.props.routeInfo?.stay;
+        return stay !== undefined && stay !== this.getNavigationService().getCurrentRoute()?.stay;
+      }
+
+      // A second press or a late answer must not take a step on behalf of the page that is shown by now.
+      override async navigateNext(options?: RouteRequest): Promise<unknown> {
+        return this.hasBeenLeft() ? undefined : super.navigateNext(options);
+      }
+
+      override async navigateBack(options?: RouteRequest): Promise<unknown> {
+        return this.hasBeenLeft() ? undefined : super.navigateBack(options);
+      }
+
+      /** Override it to pass `onBack` or `back: false`, or to answer null for a page without a header bar. */
+      renderPageHeaderBar(overrides: HeaderBarProps = {}): ReactElement | null {
+        const { routeInfo } = this.props;
+        const title = overrides.title ?? this.getPageCaption();
+        if (!routeInfo || !title) return null;
+        const id = `HeaderBar/${routeInfo.id}`;
+        return (
+          <HeaderBar
+            key={id}
+            id={id}
+            routeInfo={routeInfo}
+            title={title}
+            back={this.canNavigateBack() && !this.isWaiting('transition')}
+            sideMenu={this.getNavigationService().pageHasSideMenu(routeInfo)}
+            {...overrides}
+          />
+        );
+      }
+    },
+  Slate,
+);

@@ -1,0 +1,81 @@
+import { screen, userEvent, within } from '@testing-library/react-native';
+import type { FlowName, PageName } from '#/component/route-names';
+import type { NavigationObject } from '#/navigation/route-entry';
+import { registerRoute } from '#/navigation/route-registry';
+import { renderComponent } from '#/testing/render';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { SideMenuContent } from './side-menu-content';
+
+function addPage(flow: FlowName, page: PageName, title: string, sideMenuItem: NavigationObject['sideMenuItem']) {
+  registerRoute({ flow, page, title, sideMenuItem, createPage: () => <></> });
+}
+
+addPage(
+  'debug',
+  'DebugPage',
+  'Debug Page',
+  ({ state }) => state.ui.debugEnabled && { order: 999, icon: 'heart-pulse' },
+);
+addPage('account', 'HelpPage', 'Support', { order: 80, icon: 'help', title: 'Help' });
+addPage('account', 'SettingsPage', 'Settings', { order: 80, icon: 'settings' });
+addPage('visitHistory', 'VisitHistoryPage', 'Visit History', ({ isPatient, isFlow }) =>
+  isFlow(/enrollment/) ? false : { order: isPatient ? 10 : 90, icon: 'reverse-clock' },
+);
+registerRoute({
+  flow: 'account',
+  page: 'InsurancePage',
+  title: 'No screen',
+  sideMenuItem: { order: 1, icon: 'paper' },
+});
+
+function showMenu(role: string, app = createStandInApplication()) {
+  const onClose = jest.fn();
+  const users = [{ id: 1, role, email: 'pat@example.test', full_name: 'Pat Lee' }];
+  const state = { ui: { debugEnabled: false }, data: { users, session: { currentUserID: 1 } } };
+  return { onClose, ...renderComponent(<SideMenuContent onClose={onClose} />, { app, state }) };
+}
+
+const titles = () =>
+  screen.getAllByTestId(/^sideMenuItem/).map((row) => within(row).getByText(/\w/).props.children as string);
+
+test('the items stand in their order and follow the store, with Logout last', async () => {
+  const { updateStore } = showMenu('patient');
+  expect(titles()).toEqual(['Visit History', 'Help', 'Settings', 'Logout']);
+
+  await updateStore({ ui: { debugEnabled: true } });
+  expect(titles()).toEqual(['Visit History', 'Help', 'Settings', 'Debug Page', 'Logout']);
+
+  await updateStore({ ui: { currentRoute: { flow: 'enrollment' } } });
+  expect(titles()).not.toContain('Visit History');
+  expect(screen.queryByText('Request Visit')).toBeNull();
+});
+
+test('an item closes the menu and opens its page; Logout asks first', async () => {
+  const { app, onClose } = showMenu('physician');
+  await userEvent.press(screen.getByRole('button', { name: 'Visit History' }));
+  expect(app.navigation.navigateTo.mock.calls).toEqual([[{ flow: 'visitHistory', page: 'VisitHistoryPage' }]]);
+
+  await userEvent.press(screen.getByRole('button', { name: 'Logout' }));
+  expect(onClose).toHaveBeenCalledTimes(2);
+  expect(app.confirms).toHaveLength(1);
+  expect(app.logout).not.toHaveBeenCalled();
+});
+
+test('the visit button starts a new request only when none was resumed', async () => {
+  const { app, updateStore } = showMenu('patient');
+  await userEvent.press(screen.getByText('Request Visit'));
+  expect(app.navigation.navigateTo.mock.calls).toEqual([[{ flow: 'requestVisit', reset: true }]]);
+
+  await updateStore({ data: { visits: [{ id: 4, state: 'unsubmitted' }] } });
+  app.requestVisit.mockResolvedValue({ nextRoute: { flow: 'editVisit' } });
+  await userEvent.press(screen.getByText('Resume Visit'));
+  expect(app.requestVisit).toHaveBeenCalledTimes(2);
+  expect(app.navigation.navigateTo).toHaveBeenCalledTimes(1);
+});
+
+test('no control leads to a page that the app lacks', () => {
+  const app = createStandInApplication();
+  app.navigation.canShowPage.mockReturnValue(false);
+  showMenu('patient', app);
+  expect(screen.queryByText('Request Visit')).toBeNull();
+});

@@ -1,0 +1,176 @@
+import type { Eligibility, TradingPartner } from '#/api/routes/insurance-routes';
+import type { HealthRecordReference, ReadOptions, WriteOptions } from '#/api/vault/health-records';
+import { mixinFactory } from '#/component/component-factory';
+import type { AwaitingOption } from '#/component/health-documents';
+import { loadInsuranceData } from '#/component/load-insurance';
+import { type EligibilityOutcome, evaluateEligibility } from '#/core/domain/eligibility';
+import { insuranceDataNeedsMigration, migrateInsuranceData } from '#/core/domain/insurance';
+import type { ID } from '#/core/records/id';
+import type { InsuranceData } from '#/core/records/insurance';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
+import { sortItemsByKey } from '#/core/utils/lists';
+import { get } from '#/core/utils/records';
+import { checkRequiredArguments } from '#/core/utils/values';
+
+/** What the server records for a patient without insurance, in any language. */
+const NO_INSURANCE_TERMS = 'I do not have or do not wish to use insurance';
+
+/** A price holds only while these stay as they were. */
+const PRICE_TERMS = ['patient_id', 'preferred_physician_id', 'visit_type_id'] as const;
+
+type Maybe<Value> = Value | null | undefined;
+type DocumentOptions = ReadOptions & WriteOptions & AwaitingOption;
+
+export interface InsuranceUpdate {
+  healthRecord: Maybe<HealthRecordReference>;
+  insuranceData: Maybe<InsuranceData>;
+  practiceID: Maybe<ID>;
+  /** The user under whom the agreement is recorded. */
+  userID: Maybe<ID>;
+  /** The text that was accepted. */
+  insuranceAgreement?: Maybe<string>;
+}
+
+export interface EligibilityCheck {
+  insuranceData: Maybe<InsuranceData>;
+  /** The insured person. */
+  user: Maybe<UserRecord>;
+  practiceID: Maybe<ID>;
+  requiresValidatedInsurance?: boolean;
+}
+
+/**
+ * Reads, saves and checks a patient's insurance, and prices a visit under it. A host may keep `insuranceMode`,
+ * `manualInsuranceAgreement`, `supportedInsuranceAgreement` and `requiresValidatedInsurance` in its state.
+ */
+export const InsuranceActions = mixinFactory(
+  'InsuranceActions',
+  ({ Parent }) =>
+    class InsuranceActions extends Parent {
+      private readonly pendingTradingPartners = new Map<ID | undefined, Promise<TradingPartner[]>>();
+
+      isViewOnly(): boolean {
+        return ['reviewState', 'viewOnly', 'disabled'].some((name) => get(this.props, name));
+      }
+
+      insuranceDataNeedsMigration(data: Maybe<InsuranceData>): boolean {
+        return insuranceDataNeedsMigration(data);
+      }
+
+      migrateInsuranceData(user: Maybe<UserRecord>, data: InsuranceData): InsuranceData {
+        return migrateInsuranceData(user, data);
+      }
+
+      loadInsuranceDataAction(
+        patient: { healthRecord: Maybe<HealthRecordReference>; user: Maybe<UserRecord> },
+        options?: DocumentOptions,
+      ): Promise<InsuranceData> {
+        return loadInsuranceData(this, patient, options);
+      }
+
+      /** Nothing while no insurer is chosen. */
+      getCurrentModeAgreement(): string | undefined {
+        const mode = get<string>(this.getState(), 'insuranceMode');
+        if (!mode) return undefined;
+        const name = mode === 'manual' ? 'manualInsuranceAgreement' : 'supportedInsuranceAgreement';
+        return get<string>(this.getState(), name);
+      }
+
+      /** Changes and returns the record: where validated insurance is required, going without is no choice. */
+      cleanupInsuranceData<Data extends Maybe<InsuranceData>>(data: Data): Data {
+        if (data && get(this.getState(), 'requiresValidatedInsurance')) data.no_insurance = false;
+        return data;
+      }
+
+      async updateInsuranceDataAction(args: InsuranceUpdate, options: DocumentOptions = {}): Promise<void> {
+        checkRequiredArguments('updateInsuranceData', ['healthRecord', 'insuranceData', 'practiceID', 'userID'], args);
+        const { healthRecord, insuranceData: insurance, practiceID, userID } = args;
+        const documentOptions = { ...options, awaitingState: options.awaitingState ?? 'save' };
+        await this.getHealthDocument(healthRecord, documentOptions);
+
+        try {
+          await this.updateHealthDocument(healthRecord, { insurance }, documentOptions);
+          const terms = insurance.no_insurance ? NO_INSURANCE_TERMS : args.insuranceAgreement;
+          if (terms) await this.ombrixAPI('createTermsAgreement', { practiceID, userID, terms });
+          await this.dropCurrentVisitPrice();
+        } catch (originalError) {
+          this.throwError('API', this.langTerm('error_while_trying_to_save_insurance_information'), { originalError });
+        }
+      }
+
+      /** An empty `pricing` has the price calculated again. */
+      private async dropCurrentVisitPrice(): Promise<void> {
+        const store = this.getStore();
+        const visit = store.selectors.getCurrentVisit(store.getState());
+        if (visit) await store.dispatch(store.actions.updateVisits([{ ...visit, pricing: {} }]));
+      }
+
+      /** Only an insurer from the practice's list can be asked; any other record passes. */
+      async checkInsuranceEligibilityAction(args: EligibilityCheck): Promise<EligibilityOutcome> {
+        checkRequiredArguments('checkInsuranceEligibility', ['insuranceData', 'user', 'practiceID'], args);
+        const { insuranceData: insurance, user, practiceID, requiresValidatedInsurance } = args;
+        const canBeAsked = !insurance.no_insurance && insurance.trading_partner_id;
+        const answer = canBeAsked ? await this.lookUpEligibility(insurance, user.id, practiceID) : undefined;
+
+        const store = this.getStore();
+        const stamped = {
+          ...(store.selectors.getUser(store.getState(), user) ?? user),
+          insurance_last_validated_at: new Date().toISOString(),
+          insurance_validation_result: { validated: Boolean(answer?.validated), invalid: Boolean(answer?.invalid) },
+        };
+        await store.dispatch(store.actions.updateUsers([stamped]));
+        if (!answer) return { success: true };
+        return evaluateEligibility(this.getCurrentLocale(), answer, requiresValidatedInsurance);
+      }
+
+      private async lookUpEligibility(insurance: InsuranceData, userID: ID, practiceID: ID): Promise<Eligibility> {
+        try {
+          return await this.ombrixAPI('eligibilityLookup', { insurance, userID, practiceID });
+        } catch (originalError) {
+          return this.throwError('API', this.langTerm('error_while_trying_to_validate_insurance'), { originalError });
+        }
+      }
+
+      /** The practice's insurers by label; a search looks among all insurers. A failure gives an empty list. */
+      async loadTradingPartnersAction(practiceID: Maybe<ID>, search?: Maybe<string>): Promise<TradingPartner[]> {
+        const partners = await this.requestTradingPartners(search ? undefined : (practiceID ?? undefined));
+        const wanted = search?.toLowerCase() ?? '';
+        const found = partners.filter(({ label }) => String(label).toLowerCase().includes(wanted));
+        return sortItemsByKey('label', found);
+      }
+
+      /** Callers who ask for the same list share the request under way. */
+      private requestTradingPartners(practiceID: ID | undefined): Promise<TradingPartner[]> {
+        const request =
+          this.pendingTradingPartners.get(practiceID) ??
+          this.ombrixAPI('getTradingPartners', { practiceID })
+            .catch(() => [])
+            .finally(() => this.pendingTradingPartners.delete(practiceID));
+        this.pendingTradingPartners.set(practiceID, request);
+        return request;
+      }
+
+      async getVisitPriceAction(
+        visit: VisitRecord,
+        visitTypeID: Maybe<ID>,
+        patientID: Maybe<ID>,
+        providerID: Maybe<ID>,
+      ): Promise<void> {
+        const store = this.getStore();
+        const insurance = store.selectors.getUserInsurance(store.getState(), patientID);
+        const practiceID = visit.practice_id;
+        const pricing = await this.ombrixAPI('getVisitPrice', {
+          visitTypeID,
+          practiceID,
+          patientID,
+          providerID,
+          insurance,
+        });
+        // The stored visit, which may have moved on while the price was asked for.
+        const current = store.selectors.getVisit(store.getState(), visit) ?? visit;
+        if (PRICE_TERMS.some((field) => current[field] !== visit[field])) return;
+        await store.dispatch(store.actions.updateVisits([{ ...current, pricing }]));
+      }
+    },
+);

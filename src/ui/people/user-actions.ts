@@ -1,0 +1,173 @@
+import { mixinFactory } from '#/component/component-factory';
+import type { FormValues } from '#/component/forms';
+import type { RouteRequest } from '#/component/navigation-services';
+import type { ResolveArgs } from '#/component/store-binding';
+import { formatBirthDate } from '#/core/domain/age';
+import { isPatientUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
+import type { InsuranceData } from '#/core/records/insurance';
+import type { UserRecord } from '#/core/records/user';
+import { get } from '#/core/utils/records';
+import { InsuranceActions } from './insurance-actions';
+
+export interface UserUpdateOptions {
+  /** By user field; the host's validated form unless given. */
+  userData?: FormValues;
+  user?: UserRecord;
+  /** Saves even what equals the initial form data. */
+  force?: boolean;
+  /** The waiting counter to raise, `transition` unless given. */
+  awaitingState?: string;
+  /** False leaves the insurance record alone, and shows nothing. */
+  verifyInsurance?: boolean;
+  /** False shows neither the toast nor the prompt to verify the insurance again. */
+  showSuccessToast?: boolean;
+}
+
+export interface UserUpdateResult {
+  success: true;
+  /** A prompt is open that leads to another page, so the caller must stay. */
+  willNavigate: boolean;
+}
+
+const INSURANCE_FORM: RouteRequest = { flow: 'account', page: 'InsurancePage', props: { mode: 'insuranceForm' } };
+
+/** The policy holder's fields, as far as the values name them. */
+function toPolicyHolder(values: FormValues): InsuranceData {
+  const holder = {
+    policy_holder_first_name: get<string>(values, 'first_name'),
+    policy_holder_last_name: get<string>(values, 'last_name'),
+    policy_holder_dob: formatBirthDate(get<UserRecord['dob']>(values, 'dob')),
+  };
+  return Object.fromEntries(Object.entries(holder).filter(([, value]) => value));
+}
+
+/** Saves a user's personal information, keeps their own insurance policy in step, and marks them as welcomed. */
+export const UserActions = mixinFactory(
+  'UserActions',
+  ({ Parent }) =>
+    class UserActions extends Parent {
+      /** Outlasts a save that fails. That may have gone halfway, so the next one is sent whatever the form holds. */
+      private dataBeforeSave: FormValues | undefined;
+
+      /** Whom the actions work on. */
+      getUser({ state, selectors }: Pick<ResolveArgs, 'state' | 'selectors'>): UserRecord | undefined {
+        return selectors.getCurrentUser(state);
+      }
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const user = this.getUser(args);
+        return {
+          ...super.resolveState(args),
+          user,
+          address: selectors.getUserAddress(state, user),
+          familyAccounts: selectors.getPracticePreferenceValue(state, 'family_accounts', false),
+          healthRecord: selectors.getUserHealthRecord(state, user),
+        };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        // Only to have it at hand: a save that needs the document asks again, and tells of a failure.
+        this.getHealthDocument(this.getState('healthRecord')).catch(() => {});
+      }
+
+      async updateUserAction(user: UserRecord | undefined, userData: FormValues): Promise<void> {
+        const data = await this.ombrixAPI('updateUser', { user, userData });
+        await this.getStore().multiDispatchUpdate({ data });
+      }
+
+      /** Never fails: whoever was not marked is welcomed again at the next sign-in. */
+      async welcomeAction(userID: ID | undefined): Promise<void> {
+        try {
+          const { data } = await this.ombrixAPI('welcomeUser', { userID });
+          await this.getStore().multiDispatchUpdate({ data });
+        } catch (error) {
+          console.warn(get(error, 'message'));
+        }
+      }
+
+      /** Sends nothing when nothing has changed. A failure has been shown when it rejects. */
+      async updateUser(options: UserUpdateOptions = {}): Promise<UserUpdateResult> {
+        const { user = this.getState('user'), force, awaitingState = 'transition' } = options;
+        const values = options.userData ?? (await this.getFormData());
+        if (!force && !this.dataBeforeSave && !this.hasFormDataChanged(values)) {
+          return { success: true, willNavigate: false };
+        }
+
+        const before = (this.dataBeforeSave ??= this.initialFormData ?? {});
+        await this.runAction({ name: 'updateUser', awaiting: awaitingState }, user, values);
+        const checksInsurance = isPatientUser(user) && options.verifyInsurance !== false;
+        const hasDeviated = checksInsurance && (await this.hasDeviatedFromInsuranceInfo(values, user, awaitingState));
+        if (hasDeviated) await this.updatePolicyHolder(values, user, awaitingState);
+        this.initialFormData = values;
+        this.dataBeforeSave = undefined;
+
+        if (!checksInsurance || options.showSuccessToast === false) return { success: true, willNavigate: false };
+        const affectsInsurance = hasDeviated || get(values, 'address.zip') !== get(before, 'address.zip');
+        const willNavigate = affectsInsurance && this.getNavigationService().canShowPage(INSURANCE_FORM);
+        if (willNavigate) this.askToVerifyInsurance(values);
+        else this.showToastSuccess(this.langTerm('successfully_updated_information'));
+        return { success: true, willNavigate };
+      }
+
+      /** Whether the user holds their own policy, and it names them otherwise than the values do. */
+      async hasDeviatedFromInsuranceInfo(
+        values: FormValues,
+        user: UserRecord | undefined,
+        awaitingState?: string,
+      ): Promise<boolean> {
+        const insurance = await this.readInsurance(user, awaitingState);
+        if (String(insurance.relationship_to_patient).toLowerCase() !== 'self') return false;
+        return Object.entries(toPolicyHolder(values)).some(
+          ([field, value]) => Object.hasOwn(insurance, field) && get(insurance, field) !== value,
+        );
+      }
+
+      /** Not the state's record: the current user may change while a save is under way. */
+      private getHealthRecordOf(user: UserRecord | undefined) {
+        return this.getStore(({ state, selectors }) => selectors.getUserHealthRecord(state, user));
+      }
+
+      private async readInsurance(
+        user: UserRecord | undefined,
+        awaitingState: string | undefined,
+      ): Promise<InsuranceData> {
+        try {
+          return (await this.getHealthDocument(this.getHealthRecordOf(user), { awaitingState }))?.insurance ?? {};
+        } catch (error) {
+          this.showToastError(error);
+          throw error;
+        }
+      }
+
+      private async updatePolicyHolder(
+        values: FormValues,
+        user: UserRecord | undefined,
+        awaitingState: string,
+      ): Promise<void> {
+        const insurance = { ...(await this.readInsurance(user, awaitingState)), ...toPolicyHolder(values) };
+        await this.runAction(
+          { name: 'updateInsuranceData', awaiting: awaitingState },
+          {
+            healthRecord: this.getHealthRecordOf(user),
+            insuranceData: this.cleanupInsuranceData(insurance),
+            practiceID: this.getStore(({ state, selectors }) => selectors.getCurrentPracticeID(state)),
+            userID: user?.id,
+            insuranceAgreement: this.getCurrentModeAgreement(),
+          },
+        );
+      }
+
+      private askToVerifyInsurance(values: FormValues): void {
+        const name = get<string>(values, 'first_name') || this.getState('user')?.first_name || 'patient';
+        this.showAlertModal({
+          title: this.langTerm('insurance_changes_made_to_personal_information', { name }),
+          message: this.langTerm('insurance_please_reverify_most_recent_changes', { name }),
+          onClose: () => this.runHandler(() => this.navigateTo(INSURANCE_FORM)),
+        });
+      }
+    },
+  InsuranceActions,
+);

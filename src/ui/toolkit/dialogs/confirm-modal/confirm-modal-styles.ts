@@ -1,0 +1,8 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { alertModalStyles } from '../alert-modal/alert-modal-styles';
+
+export const confirmModalStyles = ombrixStyleFactory(
+  'ui/toolkit/dialogs/confirm-modal/confirm-modal-styles',
+  () => ({}),
+  alertModalStyles,
+);

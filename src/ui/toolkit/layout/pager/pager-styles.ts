@@ -1,0 +1,11 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const pagerStyles = ombrixStyleFactory('ui/toolkit/layout/pager/pager-styles', () => ({
+  container: { flex: 1, overflow: 'hidden' },
+  northContainer: { flexDirection: 'column' },
+  southContainer: { flexDirection: 'column' },
+  westContainer: { flexDirection: 'row' },
+  eastContainer: { flexDirection: 'row' },
+  pageContainer: { flex: 1, overflow: 'hidden' },
+  pageHeader: { flexGrow: 0 },
+}));

@@ -1,0 +1,29 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
+
+export const panelBaseStyles = ombrixStyleFactory('ui/toolkit/layout/panel-base/panel-base-styles', (theme) => {
+  const ground = theme.contrastColor(theme.MAIN_COLOR);
+  return {
+    container: {
+      flexGrow: 1,
+      flexShrink: 0,
+      overflow: 'hidden',
+      paddingLeft: 0.75 * theme.DEFAULT_PADDING,
+      paddingRight: 0.75 * theme.DEFAULT_PADDING,
+    },
+    titleText: {
+      ...theme.FONT_LIGHT,
+      fontSize: theme.FONT_SIZE_XLARGE,
+      color: theme.textColor(ground, 6),
+      paddingTop: theme.DEFAULT_PADDING / 2,
+    },
+    listRowSeparator: { height: 1, width: '100%', backgroundColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
+    loadingSpinnerContainer: {
+      ...FILL,
+      alignItems: 'center',
+      justifyContent: 'center',
+      backgroundColor: ground,
+      zIndex: 1,
+    },
+  };
+});

@@ -1,0 +1,222 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { createRef, type ReactNode } from 'react';
+import { Text } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { BaseProps } from '#/component/component-props';
+import { createResolvable, type Resolvable } from '#/core/utils/promises';
+import type { InstanceOf } from '#/framework/component/types';
+import { pass } from '#/testing/fake-time';
+import { renderComponent } from '#/testing/render';
+import { DataSource } from './data-source';
+import type { DataSourceListArgs, DataSourceRowArgs, LoadAnswer, LoadRequest } from './data-source-types';
+
+interface Doctor {
+  id: number;
+  available?: boolean;
+}
+
+interface DoctorsProps extends BaseProps {
+  doctors: Doctor[];
+  plain?: boolean;
+  grouped?: boolean;
+  fetch: (request: LoadRequest<Doctor>) => Promise<LoadAnswer<Doctor>>;
+}
+
+const Doctors = componentFactory(
+  'Doctors',
+  ({ Parent }) =>
+    class Doctors extends Parent {
+      declare readonly props: DoctorsProps;
+
+      override dataSourceIsResponsive() {
+        return !this.props.plain;
+      }
+      override getDataSourcePageSize() {
+        return 2;
+      }
+      override getDataSourceItems() {
+        return this.props.doctors;
+      }
+      override onDataSourceLoadItems(request: LoadRequest<Doctor>) {
+        return this.props.fetch(request);
+      }
+      override dataSourceShouldInvalidateItemCache(doctor: Doctor, previous: Doctor) {
+        return doctor.available !== previous.available;
+      }
+      override dataSourceGroupItems(doctors: readonly Doctor[]) {
+        return doctors.map((doctor) => ({ title: `Ward ${doctor.id}`, data: [doctor] }));
+      }
+      override _renderDataSourceList(args: DataSourceListArgs<Doctor>) {
+        return super._renderDataSourceList({ ...args, grouped: this.props.grouped });
+      }
+      override renderDataSourceRow({ item, key }: DataSourceRowArgs<Doctor>) {
+        return (
+          <Text key={key} testID="doctor">
+            {item.id}
+          </Text>
+        );
+      }
+      override render(): ReactNode {
+        return this.isWaiting('initial') ? <Text>Loading</Text> : this.renderDataSource();
+      }
+    },
+  { mixins: [DataSource<Doctor>] },
+);
+
+const doctors = (...ids: number[]): Doctor[] => ids.map((id) => ({ id }));
+const ALL = doctors(1, 2, 3, 4, 5, 6);
+const shown = () => screen.queryAllByTestId('doctor').map((row) => row.props.children);
+
+async function show(props: Partial<DoctorsProps> = {}) {
+  const calls: { request: LoadRequest<Doctor>; result: Resolvable<LoadAnswer<Doctor>> }[] = [];
+  const fetch = (request: LoadRequest<Doctor>) => {
+    const result = createResolvable<LoadAnswer<Doctor>>();
+    calls.push({ request, result });
+    return result;
+  };
+  const ref = createRef<InstanceOf<typeof Doctors>>();
+  const element = (list: Doctor[]) => <Doctors ref={ref} doctors={list} fetch={fetch} {...props} />;
+  renderComponent(element(ALL));
+  expect(screen.getByText('Loading')).toBeOnTheScreen();
+  await pass(60);
+  const host = ref.current;
+  if (!host) throw new Error('Not mounted');
+  return {
+    host,
+    calls,
+    async answer(call: number, ids: number[], totalInSet = 6) {
+      calls[call]?.result.resolve({ items: doctors(...ids), total: 9, totalInSet });
+      await pass(60);
+    },
+    async load(options?: Parameters<typeof host.dataSourceLoadItems>[0]) {
+      void host.dataSourceLoadItems(options);
+      await pass(60);
+    },
+    async change(list: Doctor[]) {
+      screen.rerender(element(list));
+      await pass(60);
+    },
+  };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test('pages come in the order of the server, each item once, until the set is complete', async () => {
+  const { calls, answer, load } = await show();
+  await answer(0, [3, 1, 5], 4);
+  await load();
+  expect(calls[1]?.request).toMatchObject({ loadType: 'load', page: 2, offset: 2, limit: 2 });
+  expect(screen.getByTestId('dataSourceLoadingRow')).toBeOnTheScreen();
+  await answer(1, [5, 2], 4);
+  expect(shown()).toEqual([3, 1, 5, 2]);
+  expect(screen.queryByTestId('dataSourceLoadingRow')).toBeNull();
+  await load();
+  expect(calls).toHaveLength(2);
+});
+
+test('an empty next page keeps the rows, and an empty refresh clears them', async () => {
+  const { answer, load } = await show();
+  await answer(0, [1, 2]);
+  await load();
+  await answer(1, []);
+  expect(shown()).toEqual([1, 2]);
+  await load({ loadType: 'refresh' });
+  await answer(2, []);
+  expect(screen.getByText('No items found.')).toBeOnTheScreen();
+});
+
+test('of two filter changes behind a running load the later counts, and no next page overtakes it', async () => {
+  const { calls, answer, load } = await show();
+  await answer(0, [1, 2]);
+  await load();
+  await load({ loadType: 'refresh', filter: 'former' });
+  await load({ loadType: 'refresh', filter: 'latest' });
+  expect(calls).toHaveLength(2);
+  await answer(1, [3]);
+  await answer(2, [4]);
+  await load();
+  expect(calls).toHaveLength(4);
+  expect(shown()).toEqual([1, 2, 3]);
+  await answer(3, [6]);
+  expect(calls[3]?.request).toMatchObject({ filter: 'latest', page: 1, offset: 0 });
+  expect(shown()).toEqual([6]);
+});
+
+test('a change that matters asks for the ids again, also one that comes while they are being asked for', async () => {
+  const { host, calls, answer, change } = await show();
+  await answer(0, [1, 2, 3]);
+  await change(doctors(6, 5, 4, 3, 2, 1));
+  expect(calls).toHaveLength(1);
+
+  await change([{ id: 1, available: true }, ...ALL.slice(1)]);
+  expect(calls[1]?.request).toMatchObject({ onlyIDs: true, page: 1, offset: 0, limit: 5 });
+  await change([...ALL, { id: 7 }]);
+  await answer(1, [2, 1]);
+  await answer(2, [2, 1, 7]);
+  expect(shown()).toEqual([2, 1, 7]);
+
+  await change(ALL);
+  await answer(3, []);
+  expect([host.dataSourceHasAnyItems(), host.dataSourceHasItems()]).toEqual([false, false]);
+});
+
+test('a failed page leaves the rows and is asked for again only after a rest', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const { host, calls, answer } = await show();
+  await answer(0, [1, 2]);
+  const reachEnd = async () => {
+    fireEvent(screen.getByTestId('dataSourceList'), 'endReached', { distanceFromEnd: 0 });
+    await pass(60);
+  };
+  await reachEnd();
+  calls[1]?.result.reject(new Error('Offline'));
+  await pass(60);
+  expect(warn).toHaveBeenCalledWith('Error loading DataSource items for Doctors: Error: Offline');
+  expect(shown()).toEqual([1, 2]);
+  await reachEnd();
+  expect(calls).toHaveLength(2);
+  await pass(1000);
+  await reachEnd();
+  await answer(2, [3]);
+  expect(shown()).toEqual([1, 2, 3]);
+
+  const outcome = host.dataSourceLoadItems({ loadType: 'refresh', silent: false }).catch(String);
+  await pass(60);
+  calls[3]?.result.reject(new Error('Offline'));
+  await pass(60);
+  expect(await outcome).toBe('Error: Offline');
+  warn.mockRestore();
+});
+
+test('a refresh that waits is given up when its host has gone', async () => {
+  const { calls, answer, load } = await show();
+  await load({ loadType: 'refresh' });
+  screen.unmount();
+  await answer(0, [1]);
+  expect(calls).toHaveLength(1);
+});
+
+test('a plain host shows its own items, in sections if it wishes, whatever is answered', async () => {
+  const { calls, answer, load } = await show({ plain: true, grouped: true, doctors: doctors(2, 1) });
+  await answer(0, [5]);
+  await load();
+  expect(calls).toHaveLength(1);
+  expect(shown()).toEqual([2, 1]);
+  expect(screen.getByRole('heading', { name: 'Ward 2' })).toBeOnTheScreen();
+});
+
+test('a late answer of ids does not bring back the rows of a former filter', async () => {
+  const { calls, answer, load, change } = await show();
+  await answer(0, [1, 2]);
+  await change([...ALL, { id: 7 }]);
+  await change([...ALL, { id: 8 }]);
+  await load({ loadType: 'refresh', filter: 'former' });
+  await answer(1, [1, 2]);
+  expect(calls.slice(2).map(({ request }) => request.onlyIDs)).toEqual([true, undefined]);
+  await answer(3, [3]);
+  await load({ loadType: 'refresh', filter: 'latest' });
+  await answer(4, [6]);
+  await answer(2, [3]);
+  expect(shown()).toEqual([6]);
+});

@@ -1,0 +1,38 @@
+import { componentFactory } from '#/component/component-factory';
+import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
+import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
+
+/** Staff have booked an appointment, which the patient must confirm. */
+export const ScheduledVisitConfirmModal = componentFactory(
+  'ScheduledVisitConfirmModal',
+  ({ Parent }) =>
+    class ScheduledVisitConfirmModal extends Parent {
+      override resolveProps(props: this['props']): this['props'] {
+        const { visit, user } = props;
+        return {
+          ...super.resolveProps(props),
+          title: this.langTerm('confirm_visit'),
+          message: this.langTerm('patient_has_a_visit_with_provider', {
+            patientName: visit.patient_data?.full_name || this.langTerm('patient', '{^term}'),
+            time: this.writeDate(visit.scheduled_at, 'proposal'),
+            providerName: user?.full_name || 'user',
+          }),
+        };
+      }
+
+      async onConfirm(press: DialogPress): CloseOutcome {
+        if (!(await this.openVisitInSession(this.getVisit()))) return false;
+        await this.navigateTo({ flow: 'confirmVisit', page: 'VisitDetailsPage' });
+        return this.resolve(undefined, 1, press);
+      }
+
+      override getButtons(): DialogButtons {
+        return [
+          this.getDismissButton('ConfirmVisitModal'),
+          { caption: this.langTerm('confirm'), theme: 'default', onPress: this.onConfirm },
+        ];
+      }
+    },
+  ScheduledVisitModal,
+);

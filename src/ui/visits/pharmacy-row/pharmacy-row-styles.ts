@@ -1,0 +1,16 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
+
+export const pharmacyRowStyles = ombrixStyleFactory(
+  'ui/visits/pharmacy-row/pharmacy-row-styles',
+  (theme) => ({
+    rowContainer: { paddingHorizontal: theme.DEFAULT_PADDING, paddingVertical: theme.DEFAULT_PADDING / 2 },
+    pharmacyContainer: { flexDirection: 'row', alignItems: 'center' },
+    iconContainer: { marginRight: 0.75 * theme.DEFAULT_PADDING },
+    icon: { fontSize: theme.ICON_SIZE_XMEDIUM, color: theme.MAIN_COLOR },
+    infoContainer: { flex: 1 },
+    caption: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_SMALL },
+    address: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
+  }),
+  genericRowStyles,
+);

@@ -1,0 +1,162 @@
+import type { VisitTransition } from '#/api/routes/visit-routes';
+import { mixinFactory } from '#/component/component-factory';
+import type { ModalCloser } from '#/component/modal-context';
+import { openCall } from '#/component/open-call';
+import { dayjs } from '#/core/dates/dayjs';
+import { isVisitImpending, isVisitStartedBy } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
+import { get } from '#/core/utils/records';
+import type { StyleValue } from '#/framework/theme/style';
+import { VisitSummaryDownload } from './visit-summary-download';
+
+export interface CancelDialogOptions {
+  visit: VisitRecord;
+  contentContainerStyle?: StyleValue;
+}
+
+const PAYMENT_ERRORS = ['preauth-error', 'no-card-on-file'];
+
+function getStartTransitions(visit: VisitRecord, isPatient: boolean, userID: ID | null | undefined): VisitTransition[] {
+  if (isPatient) return [isVisitImpending(visit) ? 'begin_impending' : 'start'];
+  // A start that broke off halfway goes on from there.
+  if (isVisitStartedBy(visit, userID)) return [];
+  return visit.state === 'confirmed' ? ['initiate'] : ['confirm', 'initiate'];
+}
+
+/** Moves a visit through its life on the server, and mirrors the answered state into the store. */
+export const VideoChatActions = mixinFactory(
+  'VideoChatActions',
+  ({ Parent }) =>
+    class VideoChatActions extends Parent {
+      _closeCancelVisitNotice: ModalCloser | undefined;
+      private isStartingVisit = false;
+
+      /** Deals with its own failure, and then answers nothing. */
+      async startVisitAction(visit: VisitRecord, isPatient = false, navigate = true): Promise<VisitRecord | undefined> {
+        const getStoredVisit = () => this.getStore(({ state, selectors }) => selectors.getVisit(state, visit));
+        try {
+          const value = visit.submitted_at ? dayjs().diff(visit.submitted_at, 'minute') : 0;
+          this.triggerAnalyticsEvent({
+            action: 'videoChatJoin',
+            actionTarget: 'waitingTime',
+            targetType: 'visit',
+            value,
+          });
+
+          const userID = this.getStore(({ state, selectors }) => selectors.getMasterUserID(state));
+          let state = visit.state ?? undefined;
+          for (const transition of getStartTransitions(visit, isPatient, userID)) {
+            state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: transition });
+          }
+          // Any other state came by a push event and is newer, but for the step between the provider's two.
+          const storedState = getStoredVisit()?.state;
+          if (storedState === visit.state || (!isPatient && storedState === 'confirmed')) {
+            await this.storeVisitState(visit, state);
+          }
+          if (navigate) await openCall(this.getApp(), this.getStore(), visit);
+          return getStoredVisit();
+        } catch (error) {
+          const needsPayment = PAYMENT_ERRORS.includes(get(error, 'message', ''));
+          if (needsPayment && this.getNavigationService().canShowPage({ flow: 'preAuth' })) {
+            await this.navigateTo({ flow: 'preAuth' });
+          } else {
+            this.showToastError(needsPayment ? this.langTerm('card_authorization_error') : error);
+          }
+          return undefined;
+        }
+      }
+
+      async endVisitAction(visit: VisitRecord, cancel = false): Promise<{ state?: string } | undefined> {
+        if (visit.kind === 'quick') return this.ombrixAPI('completeQuickVisit', { visitID: visit.id });
+        const state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: cancel ? 'cancel' : 'end' });
+        await this.storeVisitState(visit, state);
+        return undefined;
+      }
+
+      async rescheduleVisitAction(visit: VisitRecord | null | undefined): Promise<void> {
+        if (!visit) return;
+        const state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: 'reschedule' });
+        await this.storeVisitState(visit, state);
+      }
+
+      /** Never fails. */
+      async logVideoEventAction(visitID: ID | null | undefined, event: { type: string; data?: object }): Promise<void> {
+        if (!visitID) return;
+        try {
+          await this.ombrixAPI('logVisitEvent', { ...event, visitID });
+        } catch {
+          console.warn(`The video event "${event.type}" of visit ${visitID} could not be logged`);
+        }
+      }
+
+      /** Over the stored record, which may be newer than the one that the caller holds. */
+      private async storeVisitState(visit: VisitRecord, newState: string | undefined): Promise<void> {
+        await this.getStore(({ state, selectors, dispatch, actions }) => {
+          // Signed out meanwhile: the visit must not come back into the emptied store.
+          if (!selectors.getMasterUserID(state) && !selectors.getVisit(state, visit.id)) return undefined;
+          return dispatch(actions.updateVisits([{ ...selectors.getVisit(state, visit), state: newState }]));
+        });
+      }
+
+      /** Loads the visit into the session, starts it and opens the video page. A failure is shown, not passed on. */
+      async startVisit(visit: VisitRecord, isPatient = false): Promise<void> {
+        if (this.isStartingVisit) return;
+        this.isStartingVisit = true;
+        try {
+          if (await this.openVisitInSession(visit)) await this.runTransitionAction('startVisit', visit, isPatient);
+        } finally {
+          this.isStartingVisit = false;
+        }
+      }
+
+      /** False when the load failed, which is shown, or when another visit has been chosen meanwhile. */
+      async openVisitInSession(visit: VisitRecord): Promise<boolean> {
+        try {
+          await this.loadVisitIntoSession(visit);
+        } catch (error) {
+          this.showToastError(error);
+          return false;
+        }
+        const { selectors, actions, dispatch, getState } = this.getStore();
+        if (selectors.getCurrentVisitID(getState()) !== visit.id) return false;
+        // A time that was picked earlier and never confirmed must not pass for the visit's own.
+        void dispatch(actions.resetSessionVisitScheduledAt());
+        return true;
+      }
+
+      /** Asks first, and answers what was chosen; nothing while the question is already open. */
+      cancelVisit(visit: VisitRecord): Promise<boolean> | undefined {
+        return this._closeCancelVisitNotice ? undefined : this._showCancelConfirmDialog({ visit });
+      }
+
+      _showCancelConfirmDialog(options: CancelDialogOptions): Promise<boolean> {
+        return this.showCancelConfirmDialog(options);
+      }
+
+      showCancelConfirmDialog({ visit, contentContainerStyle }: CancelDialogOptions): Promise<boolean> {
+        return new Promise((resolve) => {
+          this._closeCancelVisitNotice = this.showConfirmModal({
+            title: this.langTerm('provider_cancel_visit_are_you_sure_title'),
+            message: this.langTerm('provider_cancel_visit_are_you_sure_message'),
+            contentContainerStyle,
+            onClose: ({ result }) => {
+              this._closeCancelVisitNotice = undefined;
+              resolve(result === 1);
+              if (result === 1) this.runHandler(() => this.cancelAndReturnToWaitingRoom(visit));
+            },
+          });
+        });
+      }
+
+      private async cancelAndReturnToWaitingRoom(visit: VisitRecord): Promise<void> {
+        const getStay = () => this.getNavigationService().getCurrentRoute()?.stay;
+        const stay = getStay();
+        await this.runTransitionAction('endVisit', visit, true);
+        // The provider may be in the next patient's call by now.
+        if (getStay() !== stay) return;
+        await this.navigateTo({ flow: 'providerHome', page: 'WaitingRoomPage', reset: true });
+      }
+    },
+  VisitSummaryDownload,
+);

@@ -1,0 +1,112 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { BaseProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isHistoricalVisit } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
+import { isFilled } from '#/core/utils/records';
+import { capitalize } from '#/core/utils/text';
+import { guessBooleanFromString, toNumber } from '#/core/utils/values';
+import { RatingField } from '#/ui/fields/rating/rating-field';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { VisitAttendeesFragment } from '#/ui/visits/visit-attendees-fragment/visit-attendees-fragment';
+import { type AnsweredQuestion, answerToText, withFormerQuestions } from './answered-questions';
+import { visitInfoFragmentStyles } from './visit-info-fragment-styles';
+
+export interface VisitInfoFragmentProps extends BaseProps {
+  /** The session's visit unless given. Another one shows once its owner has loaded it into the session. */
+  visit?: VisitRecord;
+  /** Leaves the survey out. */
+  hideRating?: boolean;
+}
+
+/** The content of the visit that has been loaded into the session: intake answers, survey and attendees. */
+export const VisitInfoFragment = componentFactory(
+  'VisitInfoFragment',
+  ({ Parent }) =>
+    class VisitInfoFragment extends Parent {
+      declare readonly props: VisitInfoFragmentProps;
+      override styleSheet = visitInfoFragmentStyles;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const sessionVisit = selectors.getCurrentVisit(state);
+        const visit = this.props.visit ?? sessionVisit;
+        return {
+          ...super.resolveState(args),
+          visit,
+          isLoaded: visit?.id === sessionVisit?.id,
+          questions: selectors.getCurrentVisitIntakeForm(state),
+          answers: state.data.session.visit.questions,
+        };
+      }
+
+      private renderAnswer({ kind, label, value, response }: AnsweredQuestion): ReactNode {
+        const text = answerToText(value) || answerToText(response);
+        if (kind === 'rating') {
+          return (
+            <RatingField
+              viewOnly
+              caption={label}
+              value={toNumber(text)}
+              size={this.styleProp('STAR_SIZE')}
+              inputWrapperStyle={this.style('ratingField')}
+            />
+          );
+        }
+        if (text && kind !== 'boolean') return <AdvancedText style={this.style('answer')}>{text}</AdvancedText>;
+
+        const yesOrNo = guessBooleanFromString(text) ? 'yes' : 'no';
+        return (
+          <AdvancedText style={this.style('answer', !text && 'italicText')}>
+            {capitalize(this.langTerm(text ? yesOrNo : 'patient_no_response_given'))}
+          </AdvancedText>
+        );
+      }
+
+      renderQuestions(questions: readonly (AnsweredQuestion | null)[]): ReactNode {
+        return questions
+          .filter(isFilled)
+          .filter(({ kind }) => kind !== 'message')
+          .map((question, index) => (
+            <View key={index} style={this.style('question', index === 0 && 'firstQuestion')}>
+              <AdvancedText style={this.style('caption')}>{question.label}</AdvancedText>
+              {this.renderAnswer(question)}
+            </View>
+          ));
+      }
+
+      renderVisitSurvey(survey: readonly AnsweredQuestion[]): ReactNode {
+        return (
+          <View>
+            <AdvancedText role="heading" style={this.style('headerText')}>
+              {this.langTerm('visit_survey')}
+            </AdvancedText>
+            {this.renderQuestions(survey)}
+            {survey.length === 0 && (
+              <AdvancedText style={this.style('answer')}>{this.langTerm('the_survey_was_not_taken')}</AdvancedText>
+            )}
+          </View>
+        );
+      }
+
+      override render(): ReactNode {
+        const { visit, isLoaded, questions, answers } = this.getState();
+        if (!visit) return null;
+        // The session's answers are those of another visit, perhaps of another patient.
+        if (!isLoaded) return <LoadingSpinner size="large" containerStyle={this.style('loadingSpinner')} />;
+        const asked = withFormerQuestions(questions, answers);
+        return (
+          <View>
+            {this.renderQuestions(visit.kind === 'quick' ? asked.filter(({ name }) => name === 'reason') : asked)}
+            {!this.props.hideRating &&
+              isHistoricalVisit(visit) &&
+              this.renderVisitSurvey(Array.isArray(visit.visit_survey) ? visit.visit_survey : [])}
+            <VisitAttendeesFragment key={visit.id} showTitle showTime={false} />
+          </View>
+        );
+      }
+    },
+);
