@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
-import { checkImports } from './lib/import-rules';
+import { checkFeatures, checkImports } from './lib/import-rules';
 import { listSourceFiles } from './lib/source-files';
 
-const faults = ['src', 'practice']
-  .flatMap(listSourceFiles)
-  .flatMap((file) => checkImports(file, readFileSync(file, 'utf8')));
+const sources = new Map(['src', 'practice'].flatMap(listSourceFiles).map((file) => [file, readFileSync(file, 'utf8')]));
+const faults = [
+  ...Array.from(sources).flatMap(([file, source]) => checkImports(file, source)),
+  ...checkFeatures(sources),
+];
 
 for (const fault of faults) console.error(fault);
 process.exitCode = faults.length > 0 ? 1 : 0;

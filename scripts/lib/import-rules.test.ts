@@ -1,23 +1,36 @@
-import { checkImports } from './import-rules';
+import { checkFeatures, checkImports } from './import-rules';
 
 test.each([
   ['src/core/a.ts', "import { b } from '#/store/b';", 'downwards'],
-  ['src/core/x/a.ts', "import {\n  b,\n  c,\n} from '../../app/b';", 'downwards'],
+  ['src/core/x/a.ts', "import {\n  b,\n  c,\n} from '../../ui/toolkit/b';", 'downwards'],
   ['src/phone/a.ts', "export * from '#/core/b';", 'downwards'],
-  ['src/app/a.ts', "import '#/testing/render';", 'downwards'],
-  ['src/app/a.ts', "const b = require('expo-font');", 'native packages'],
-  ['src/app/a.ts', "import { b } from '../../practice/b';", 'practice platform'],
+  ['src/application/a.ts', "import '#/testing/render';", 'downwards'],
+  ['src/component/a.ts', "import { b } from '#/navigation/b';", 'downwards'],
+  ['src/ui/toolkit/x/a.ts', "import { b } from '#/ui/fields/b';", 'downwards'],
+  ['src/ui/visits/a.ts', "import { b } from '../frame/b';", 'downwards'],
+  ['src/features/x/a.ts', "import { b } from '#/application/b';", 'downwards'],
+  ['src/features/x/a.ts', "const b = require('expo-font');", 'native packages'],
+  ['src/features/x/a.ts', "import { b } from '../../../practice/b';", 'practice platform'],
   ['practice/a.ts', "import { b } from '#/core/b';", 'only types and fixtures'],
   ['src/attic/a.ts', '', 'no floor'],
+  ['src/ui/attic/a.ts', '', 'no floor'],
 ])('%s may not hold %j', (file, source, fault) => {
   expect(checkImports(file, source)).toEqual([expect.stringContaining(fault)]);
 });
 
 test.each([
   ['src/core/a.ts', "import type { B } from '#/store/b';\nimport { View } from 'react-native';"],
-  ['src/app/a.ts', "import { b } from '#/navigation/b';"],
+  ['src/ui/frame/a.ts', "import { b } from '#/ui/people/b';\nimport { c } from '#/navigation/c';"],
   ['src/phone/a.ts', "import * as Font from 'expo-font';"],
   ['practice/a.ts', "import { b } from '#/devtools/fixtures/b';"],
 ])('%s may hold %j', (file, source) => {
   expect(checkImports(file, source)).toEqual([]);
+});
+
+test('two features may not import each other', () => {
+  const account = ['src/features/account/a.ts', "import { CardPanel } from '#/features/billing/card-panel';"] as const;
+  const billing = ['src/features/billing/card-panel.ts', "import { Tabs } from '../account/tabs';"] as const;
+
+  expect(checkFeatures(new Map([account]))).toEqual([]);
+  expect(checkFeatures(new Map([account, billing]))).toEqual([expect.stringContaining('account and billing')]);
 });

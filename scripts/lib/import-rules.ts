@@ -5,7 +5,16 @@ const FLOORS = [
   ['framework', 'phone'],
   ['core', 'locales'],
   ['store', 'api', 'push'],
-  ['root', 'app', 'navigation', 'mixins', 'devtools', 'index.ts'],
+  ['component'],
+  ['navigation'],
+  ['ui/toolkit'],
+  ['ui/fields'],
+  ['ui/people'],
+  ['ui/visits'],
+  ['ui/frame'],
+  ['features'],
+  ['application', 'devtools'],
+  ['root', 'index.ts'],
   ['testing'],
 ];
 
@@ -16,7 +25,8 @@ const LOADS =
   /^(?:import|export)\s+(?!type\b)(?:[\w\s{},*$]*?\bfrom\s*)?['"]([^'"]+)['"]|\b(?:require|import)\(\s*['"]([^'"]+)['"]\s*\)/gm;
 
 function floorOf(path: string): number {
-  const [top, room = ''] = path.split('/');
+  const [top, ...rest] = path.split('/');
+  const room = rest[0] === 'ui' ? rest.slice(0, 2).join('/') : (rest[0] ?? '');
   return top === 'src' ? FLOORS.findIndex((rooms) => rooms.includes(room)) : -1;
 }
 
@@ -39,13 +49,37 @@ function findFault(file: string, specifier: string): string | undefined {
   return floorOf(target) > floorOf(file) ? 'imports run downwards; only `import type` may go up' : undefined;
 }
 
+const isTest = (file: string) => /\.test\.tsx?$|^src\/testing\//.test(file);
+
+function listLoaded(source: string): string[] {
+  return Array.from(source.matchAll(LOADS), (match) => match[1] ?? match[2] ?? '');
+}
+
 /** One line for each import of the file that breaks a rule of the house. Tests may load what they like. */
 export function checkImports(file: string, source: string): string[] {
-  if (/\.test\.tsx?$|^src\/testing\//.test(file)) return [];
+  if (isTest(file)) return [];
   if (file.startsWith('src/') && floorOf(file) < 0) return [`${file}: its room stands on no floor`];
-  return [...source.matchAll(LOADS)].flatMap((match) => {
-    const specifier = match[1] ?? match[2] ?? '';
+  return listLoaded(source).flatMap((specifier) => {
     const fault = findFault(file, specifier);
     return fault ? [`${file}: '${specifier}': ${fault}`] : [];
+  });
+}
+
+const featureOf = (path = '') => /^src\/features\/([^/]+)\//.exec(path)?.[1];
+
+/** A feature may show another's panel, but two never import each other: what both need belongs in `src/ui`. */
+export function checkFeatures(sources: Map<string, string>): string[] {
+  const firstUse = new Map<string, string>();
+  for (const [file, source] of sources) {
+    const feature = isTest(file) ? undefined : featureOf(file);
+    for (const specifier of feature ? listLoaded(source) : []) {
+      const other = featureOf(resolveTarget(file, specifier));
+      if (other && other !== feature) firstUse.set(`${feature} ${other}`, file);
+    }
+  }
+  return [...firstUse].flatMap(([pair, file]) => {
+    const [feature = '', other = ''] = pair.split(' ');
+    const back = firstUse.get(`${other} ${feature}`);
+    return back && feature < other ? [`${file}, ${back}: the features ${feature} and ${other} import each other`] : [];
   });
 }

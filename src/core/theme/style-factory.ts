@@ -13,7 +13,7 @@ import type { ThemeTable } from './theme-properties';
  * Declares a component's style sheet. The builder gets the theme's table, then the entries of each sheet in
  * `mergeStyles` (which the new sheet inherits), then those of each sheet in `resolveStyles` (which it only reads).
  *
- *     export const cardStyles = ombrixStyleFactory('app/components/card/card-styles', (theme, panel) => ({
+ *     export const cardStyles = ombrixStyleFactory('ui/toolkit/layout/card/card-styles', (theme, panel) => ({
  *       GAP: theme.DEFAULT_PADDING / 2,
  *       title: { color: theme.MAIN_COLOR, tablet: { fontSize: theme.FONT_SIZE_LARGE } },
  *     }), panelStyles);

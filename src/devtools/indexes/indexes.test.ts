@@ -5,20 +5,18 @@ import { Fields } from './fields';
 import { Mixins } from './mixins';
 import { Modals } from './modals';
 
-/** A capitalised export of a file that draws. */
-const VIEW = /^export (?:const|function) ([A-Z]+[a-z]\w*)\b(?! = mixinFactory)/gm;
+/** A capitalised export of a file that draws. Pages have a list of their own. */
+const VIEW = /^export (?:const|function) ([A-Z]+[a-z]\w*)\b(?!<| = (?:mixin|page)Factory)/gm;
 /** A mixin with a type parameter is a function of its context. */
 const MIXIN = /^export (?:const|function) (\w+)(?: = mixinFactory|<.+>\(context: Parameters<Mixin>)/gm;
 
 test.each([
-  ['Components', Components, ['src/app/components', 'src/app/forms'], /\.tsx$/, VIEW],
-  ['Fields', Fields, ['src/app/components/field'], /\.tsx$/, VIEW],
-  ['Modals', Modals, ['src/app/modals'], /\.tsx$/, VIEW],
-  ['Mixins', Mixins, ['src/mixins', 'src/app'], /\.tsx?$/, MIXIN],
-])('%s lacks nothing', (_name, index, folders, ending, declaration) => {
+  ['component', { ...Components, ...Fields, ...Modals }, ['src/ui', 'src/features'], /(?<!-page|-layer)\.tsx$/, VIEW],
+  ['mixin', Mixins, ['src/component', 'src/ui', 'src/features', 'src/application'], /\.tsx?$/, MIXIN],
+])('every %s stands in an index', (_name, index, folders, ending, declaration) => {
   const names = folders
     .flatMap(listSourceFiles)
-    .filter((file) => ending.test(file))
+    .filter((file) => ending.test(file) && !/\.test\.tsx?$/.test(file))
     .flatMap((file) => Array.from(readFileSync(file, 'utf8').matchAll(declaration), ([, name = '']) => name));
 
   expect(names).not.toEqual([]);
