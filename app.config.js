@@ -1,4 +1,6 @@
 require('tsx/cjs');
+const { withOwnKey } = require('./scripts/android-project/signing.ts');
+const { withVideoSDK } = require('./scripts/android-project/video-sdk.ts');
 const { assertReadyToShip } = require('./scripts/lib/shipping.ts');
 const { BUILD_RECORD } = require('./src/core/config/build-record.ts');
 const { settings } = require('./src/core/config/settings.ts');
@@ -34,6 +36,7 @@ module.exports = {
   updates: signedUpdates || { enabled: false },
   android: {
     package: settings.packageID,
+    versionCode: BUILD_RECORD.buildNumber,
     // A backup would carry what the device holds of a patient to wherever it is restored.
     allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/app/adaptive-icon.png', backgroundColor: '#007c83' },
@@ -53,6 +56,9 @@ module.exports = {
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     ['expo-location', { locationWhenInUsePermission: `${name} checks that a provider may see you where you are.` }],
     ['expo-image-picker', { ...mediaPrompts, photosPermission: `${name} attaches the pictures you choose.` }],
+    ['react-native-maps', { androidGoogleMapsApiKey: settings.androidMapsKey }],
+    withVideoSDK,
     ['opentok-react-native', mediaPrompts],
+    ...(isShipping ? [withOwnKey] : []),
   ],
 };

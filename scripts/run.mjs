@@ -1,6 +1,6 @@
 // Runs scripts/<name>.ts, after installing what is missing. Plain JavaScript, because nothing may be installed yet.
 import { spawnSync } from 'child_process';
-import { existsSync, readFileSync } from 'fs';
+import { existsSync, readdirSync, readFileSync } from 'fs';
 import { createRequire } from 'module';
 import { fileURLToPath } from 'url';
 
@@ -18,13 +18,21 @@ function isInstalled() {
   );
 }
 
+/** An installation ends by laying down copies of the patches that it applied. */
+function isPatched() {
+  return readdirSync('patches').every((name) => {
+    const applied = `node_modules/.patches/${name}`;
+    return existsSync(applied) && readFileSync(applied).equals(readFileSync(`patches/${name}`));
+  });
+}
+
 const [major, minor] = process.versions.node.split('.').map(Number);
 if (major < 20 || (major === 20 && minor < 20)) {
   stop(`This project needs Node 20.20 or later, and this is Node ${process.versions.node}.`);
 }
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
-if (!isInstalled()) {
+if (!isInstalled() || !isPatched()) {
   console.log('Installing packages…');
   const { status } = spawnSync('npm ci --include=dev --no-audit --no-fund --loglevel=error', {
     shell: true,

@@ -64,6 +64,7 @@ async function runEverything(folder: string): Promise<void> {
     step('types', runTool('tsc', ['--noEmit'])),
     step('lint', runTool('oxlint', ['--type-aware', '--format=unix'])),
     step('import rules', runTool('tsx', ['scripts/check-imports.ts'])),
+    step('Android project', runTool('tsx', ['scripts/check-android.ts'])),
     step('Android bundle', buildRelease('android', join(folder, 'android'))),
     runUnitTests(folder, []),
   ]);

@@ -13,19 +13,10 @@ export interface ErrorReport {
 
 const reportsOf = areaState((): { scope: string; notice: object }[] => []);
 
-/** The notifier sends its JSON without a content type, so it arrives as text. */
-function readNotice(body: unknown): Input {
-  try {
-    return new Input(typeof body === 'string' ? JSON.parse(body) : body);
-  } catch {
-    throw invalid('The notice is no JSON.');
-  }
-}
-
 export const errorReportsArea: Area = {
   routes(server, platform) {
     server.post('/errors/api/v3/projects/:projectID/notices', (request, reply) => {
-      const notice = readNotice(request.body);
+      const notice = new Input(request.body);
       if (notice.list('errors').length === 0) throw invalid('The notice holds no errors.');
       reportsOf(platform).push({ scope: scopeOf(platform, request), notice: notice.fields });
       return reply.code(201).send({ id: randomHex(16) });

@@ -18,23 +18,26 @@ export interface ErrorNotice {
 const notifiers = new Map<ErrorService, BaseNotifier>();
 
 /** The library's base class: its `Notifier` would add console lines, presses, requests and the page's address. */
-function getNotifier(service: ErrorService): BaseNotifier {
-  const notifier =
-    notifiers.get(service) ??
-    new BaseNotifier({
-      host: toReachableURL(service.host),
-      projectId: service.projectID,
-      projectKey: service.apiKey,
-      remoteConfig: false,
-      performanceStats: false,
-    });
-  notifiers.set(service, notifier);
+function createNotifier(service: ErrorService): BaseNotifier {
+  const notifier = new BaseNotifier({
+    host: toReachableURL(service.host),
+    projectId: service.projectID,
+    projectKey: service.apiKey,
+    remoteConfig: false,
+    performanceStats: false,
+  });
+  // The library names no content type and leaves it to `fetch`, which on a phone names none either.
+  const request = notifier._requester;
+  notifier._requester = (notice) => request({ ...notice, headers: { 'Content-Type': 'application/json' } });
   return notifier;
 }
 
 export const errorReports = {
-  /** Sends the notice as it is. A notice that doesn't arrive is dropped. */
+  /** Sends the notice as it is. Rejects when the service doesn't take it, or the library holds it back as a repeat. */
   async send(service: ErrorService, notice: ErrorNotice): Promise<void> {
-    await getNotifier(service).notify(notice);
+    const notifier = notifiers.get(service) ?? createNotifier(service);
+    notifiers.set(service, notifier);
+    const { error } = await notifier.notify(notice);
+    if (error) throw error;
   },
 };

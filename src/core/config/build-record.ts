@@ -7,6 +7,8 @@ export const BUILD_RECORD = {
   deploymentConfig,
   deploymentTargetVersion: version,
   version,
+  /** The package's own number. An app store takes each number once, and only a higher one than before. */
+  buildNumber: Number(process.env.EXPO_PUBLIC_BUILD_NUMBER || 1),
   buildTime: process.env.EXPO_PUBLIC_BUILD_TIME || new Date(0).toISOString(),
   builtBy: process.env.EXPO_PUBLIC_BUILD_AUTHOR || 'local',
   tag: `${deploymentConfig}-${version}`,

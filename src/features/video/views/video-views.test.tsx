@@ -38,8 +38,10 @@ afterEach(() => {
 
 const shown = (testID: string) => screen.queryAllByTestId(testID, { includeHiddenElements: true }).length;
 
-async function enterCall(views?: ReactElement) {
-  const result = renderComponent(<VideoSessionView>{views}</VideoSessionView>, { app, state });
+async function enterCall(views?: ReactElement, currentUserID = PATIENT) {
+  const session = { ...state.data.session, currentUserID };
+  const options = { app, state: { data: { ...state.data, session } } };
+  const result = renderComponent(<VideoSessionView>{views}</VideoSessionView>, options);
   await pass(100);
   return result;
 }
@@ -88,14 +90,17 @@ describe('the session', () => {
   });
 
   test.each([
-    ['networkDisconnected', true],
-    ['forceDisconnected', false],
-  ] as const)('ended as %s releases the camera; joined again: %s', async (reason, rejoins) => {
+    ['networkDisconnected', PATIENT, true],
+    ['forceDisconnected', PATIENT, true],
+    ['forceDisconnected', PROVIDER, true],
+    ['networkDisconnected', GUEST, true],
+    ['forceDisconnected', GUEST, false],
+  ] as const)('ended as %s releases the camera of user %i; joined again: %s', async (reason, userID, rejoins) => {
     const ends = record('videoPublisherStreamDestroyed');
-    await enterCall(<VideoPublisherView />);
+    await enterCall(<VideoPublisherView />, userID);
     room.disconnect(reason);
     expect(room.publishing).toBeUndefined();
-    expect(ends).toMatchObject([{ reason, stream: { userID: PATIENT } }]);
+    expect(ends).toMatchObject([{ reason, stream: { userID } }]);
 
     await pass(1000);
     await pass(100);

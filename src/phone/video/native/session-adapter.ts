@@ -17,7 +17,7 @@ const companyListeners = new Set<() => void>();
 const LONGEST_ENDING = 5000;
 const LOST_CONNECTION = /connection|timeout/i;
 
-/** Why the SDK ended something by itself. It names no reason: without an error before, the server did it. */
+/** Why the SDK ended something by itself. It names no reason: without an error before, the server may have done it. */
 export function reasonOfEnd(sessionId: string): DisconnectReason {
   return openSessions.get(sessionId)?.hasFailed === false ? 'forceDisconnected' : 'networkDisconnected';
 }

@@ -102,16 +102,16 @@ export class Media extends VideoTrouble {
     return videoSessionReady && hasPermissions && active && !suspendVideoChat;
   }
 
-  /** All fill the screen, so the last shows: the pinned or talking user, the counterpart, else the oldest stream. */
+  /** Each would fill the screen, so one is in sight: the pinned or talking user, the counterpart, else the oldest. */
   renderSubscribers(showPin: boolean): ReactNode {
     const { isLive, pinnedUserID, talkingUserID } = this.getState();
     if (!isLive || !this.canShowVideo()) return null;
     const topUserID = pinnedUserID ?? talkingUserID ?? this.getCounterpart()?.id;
     const rankOf = (stream: VideoStreamRecord) => (stream.userID === topUserID ? 0 : stream.creationTime);
     const streams = this.getSubscriberStreams();
-    const layers = [...streams].sort((a, b) => rankOf(b) - rankOf(a));
+    const shown = [...streams].sort((a, b) => rankOf(b) - rankOf(a)).at(-1);
 
-    // Layered by style: moving a video among its siblings would interrupt it.
+    // The others are moved aside. Android takes a view whose order changes out of the window, which ends its video.
     return streams.map((stream) => (
       <VideoSubscriberView
         key={stream.streamId}
@@ -119,8 +119,8 @@ export class Media extends VideoTrouble {
         stream={stream}
         fullScreen
         muteIcon={false}
-        showPin={showPin && stream === layers.at(-1)}
-        style={this.style('subscriber', { zIndex: layers.indexOf(stream) + 1 })}
+        showPin={showPin && stream === shown}
+        style={this.style('subscriber', stream !== shown && 'outOfSight')}
         noNavigatorStateFreezes
       />
     ));
@@ -141,7 +141,7 @@ export class Media extends VideoTrouble {
         style={this.style(
           minimized ? 'publisherMinimized' : 'publisherMaximized',
           // Android draws the own picture above everything.
-          sideBarIsOpen && platform.isAndroid() && 'publisherHidden',
+          sideBarIsOpen && platform.isAndroid() && 'outOfSight',
         )}
         noNavigatorStateFreezes
       />

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { ID } from '#/core/records/id';
+import { getVisitRoles } from '#/features/video/video-chat/visit-roles';
 import type { VideoEventName } from '#/features/video/video-session-manager/video-event-types';
 import { VideoEvents } from '#/features/video/video-session-manager/video-events';
 import { video } from '#/phone/video/video';
@@ -45,6 +46,7 @@ export const OpenTokVideoSessionView = componentFactory(
             sessionInfo: null,
           }),
           currentVisitID: args.selectors.getCurrentVisit(args.state)?.id,
+          isAttendee: getVisitRoles(args).isAttendee,
         };
       }
 
@@ -137,7 +139,9 @@ export const OpenTokVideoSessionView = componentFactory(
           },
           sessionDisconnected: (event) => {
             as('videoSessionDisconnected')(event);
-            if (event.reason === 'networkDisconnected') this.retry();
+            // Only a guest can be removed. For anybody else a forced end is a fault, like any other end from outside.
+            const isRemoved = event.reason === 'forceDisconnected' && this.getState('isAttendee');
+            if (event.reason !== 'clientDisconnected' && !isRemoved) this.retry();
           },
           sessionReconnected: as('videoSessionReconnected'),
           sessionReconnecting: as('videoSessionReconnecting'),
