@@ -2,25 +2,17 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { expect, type Page } from '@playwright/test';
-import { scrollToVisit, visitRows, waitingRoom } from '../e2e/steps/waiting-room';
-import type { RunningPracticePlatform } from '../practice/platform';
-import { TestSwitches } from '../practice/test-switches/client';
-import type { VisitPlan } from '../practice/test-switches/plans';
-import { timeNotice, watchCommits } from './lib/notices';
 import { buildApp, buildPage, PHONE_WINDOW, slowDown, withPage } from './lib/page';
 import { measureInTurns } from './lib/turns';
 import { report } from './report';
 
 /** One slowed start differs from the next by a quarter. */
 const START_ROUNDS = 31;
-const NOTICE_ROUNDS = 15;
-const ROWS = 100;
 const READY = { blank: '[data-testid=blank]', app: 'input[aria-label="Email Address"]' };
 
 type Folders = Record<keyof typeof READY, string>;
 
 declare const shownAt: Promise<number>;
-declare function countComponents(): number;
 
 /** Notes when the element has been painted and the page is free to take a key. */
 function watchFor(selector: string) {
@@ -77,31 +69,11 @@ function reportSizes(folders: Folders): void {
   report({ name: 'bundle: what the sign-in form waits for', value: first.length / 1000, unit: 'kB', baseline });
 }
 
-async function measureWaitingRoom(page: Page, { origin }: RunningPracticePlatform) {
-  const names = Array.from({ length: ROWS }, (_, index) => `No${index + 1}`);
-  const practice = await new TestSwitches(origin).makePractice({
-    people: { doc: { role: 'physician' }, ...Object.fromEntries(names.map((name) => [name, { last_name: name }])) },
-    visits: Object.fromEntries(names.map((name): [string, VisitPlan] => [name, { state: 'submitted', patient: name }])),
-  });
-  await watchCommits(page);
-  await page.goto(`/?practiceHandle=${practice.handle}&sessionToken=${practice.people.doc.token}`);
-  const room = waitingRoom(page);
-  await scrollToVisit(room, visitRows(room, `No${ROWS}`));
-
-  await slowDown(page);
-  const typical = await measureInTurns(['notice'], NOTICE_ROUNDS, async () => (await timeNotice(page)).time);
-  const name = `waiting room of ${ROWS}`;
-  report({ name: `${name}: mounted rows`, value: await visitRows(room).count() });
-  report({ name: `${name}: mounted components`, value: await page.evaluate(() => countComponents()) });
-  report({ name: `${name}: one store notice`, value: typical('notice'), unit: 'ms' });
-}
-
 async function main(): Promise<void> {
   const blank = await buildPage('bench/entries/blank.tsx', 'bench/entries/blank-metro.config.js');
   const app = await buildApp();
   await measureColdStart({ blank, app });
   reportSizes({ blank, app });
-  await withPage(await buildPage('bench/entries/waiting-room.tsx'), measureWaitingRoom);
 }
 
 void main();

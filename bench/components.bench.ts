@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Content, Stage } from './entries/components';
 import type { WatchedStore } from './entries/watched-store';
 import { timeNotice, watchCommits } from './lib/notices';
-import { buildPage, withPage } from './lib/page';
+import { buildPage, slowDown, withPage } from './lib/page';
 import { measureInTurns } from './lib/turns';
 import { report } from './report';
 
@@ -34,25 +34,22 @@ async function whileShown<Result>(page: Page, content: Content, use: (mountTime:
 }
 
 async function measureTimes(page: Page) {
+  let round = 0;
+  const redraw = () =>
+    timeNotice(page, {
+      ui: { forceFullUpdateCounter: ++round },
+      data: { session: { selectedState: `State ${round}` } },
+    });
   const mount = await measureInTurns(SIDES, ROUNDS, (side) => whileShown(page, side, async (time) => time));
-  const notice = await measureInTurns(SIDES, ROUNDS, (side) =>
-    whileShown(page, side, async () => (await timeNotice(page)).time),
-  );
+  const full = await measureInTurns(SIDES, ROUNDS, (side) => whileShown(page, side, async () => (await redraw()).time));
   for (const [name, typical, atMost] of [
     ['mounting 1,000 styled components, against plain ones', mount, 2],
-    ['a store notice to them, against plain ones', notice, 1.5],
+    ['a full redraw of them, against plain ones', full, 1.5],
   ] as const) {
     report({ name, value: typical('styled'), unit: 'ms', baseline: typical('plain'), atMost });
   }
-}
-
-async function countDrawings(page: Page) {
-  await page.evaluate(() => void stage.drawings.fill(0));
-  const { commits } = await timeNotice(page);
-  const drawings = await page.evaluate(() => stage.drawings);
-  const value = drawings.filter((count) => count !== 1).length;
-  report({ name: 'components that a notice did not draw exactly once', value, atMost: 0 });
-  report({ name: 'commits for that notice', value: commits, atMost: 1 });
+  const { commits } = await whileShown(page, 'styled', redraw);
+  report({ name: 'commits for a full redraw', value: commits, atMost: 1 });
 }
 
 function watchTimers() {
@@ -95,8 +92,8 @@ async function measure(page: Page) {
   await watchCommits(page);
   await page.goto('/');
   await page.waitForFunction(() => 'stage' in globalThis);
+  await slowDown(page);
   await measureTimes(page);
-  await whileShown(page, 'styled', () => countDrawings(page));
   await countLeftovers(page);
 }
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { watchKeystrokes } from './lib/keystrokes';
 import { buildPage, slowDown, withPage } from './lib/page';
 import { measureInTurns } from './lib/turns';
 import { median, report } from './report';
@@ -22,17 +23,6 @@ const KEYS: Record<string, string> = {
 declare const demoFields: Record<string, { render(): unknown }>;
 declare const drawnFields: Set<string>;
 declare const keystrokes: number[];
-
-/** From the key going down until the changed text has been laid out. */
-function timeKeystrokes() {
-  let start = 0;
-  Object.assign(globalThis, { keystrokes: [] });
-  addEventListener('keydown', () => (start = performance.now()), true);
-  addEventListener('input', () => {
-    document.body.getBoundingClientRect();
-    keystrokes.push(performance.now() - start);
-  });
-}
 
 function noteDrawnFields() {
   Object.assign(globalThis, { drawnFields: new Set() });
@@ -64,7 +54,7 @@ async function typeInto(page: Page, name: string, keys: string) {
 async function measure(page: Page) {
   await page.goto('/');
   await page.getByTestId(INPUTS.text).waitFor();
-  await page.evaluate(timeKeystrokes);
+  await watchKeystrokes(page);
   await page.evaluate(noteDrawnFields);
   await slowDown(page);
 

@@ -21,7 +21,6 @@ const store = new WatchedStore();
 const context = { store, theme: new Theme() };
 const rowStyles = ombrixStyleFactory('bench/entries/components', () => STYLES);
 const getCaption = (state: StoreState) => state.data.session.selectedState;
-const drawings = NUMBERS.map(() => 0);
 
 interface RowProps extends ComponentProps {
   number: number;
@@ -39,11 +38,9 @@ const StyledRow = componentFactory(
       }
 
       override render(): ReactNode {
-        const { number } = this.props;
-        drawings[number] = (drawings[number] ?? 0) + 1;
         return (
           <View style={this.style('row')}>
-            <Text style={this.style('caption')}>{`${number} ${this.getState('caption')}`}</Text>
+            <Text style={this.style('caption')}>{`${this.props.number} ${this.getState('caption')}`}</Text>
           </View>
         );
       }
@@ -91,18 +88,13 @@ export type Content = keyof typeof CONTENTS;
 /** The page's global `stage`. */
 export interface Stage {
   show(content: Content): void;
-  /** How often each styled row has been drawn. */
-  drawings: number[];
   countRegistryEntries(): number;
 }
 
 launcher.launch('Components', () => {
   const [content, show] = useState<Content>('nothing');
   const Shown = CONTENTS[content];
-  useEffect(
-    () => void Object.assign(globalThis, { stage: { show, drawings, countRegistryEntries } satisfies Stage }),
-    [],
-  );
+  useEffect(() => void Object.assign(globalThis, { stage: { show, countRegistryEntries } satisfies Stage }), []);
   return (
     <QVContext value={context}>
       <View testID={content}>

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { StorePatch } from '#/store/data-store';
 import type { WatchedStore } from '../entries/watched-store';
 
 declare const store: WatchedStore;
@@ -22,14 +23,17 @@ export async function watchCommits(page: Page): Promise<void> {
   });
 }
 
-/** Changes a page's `WatchedStore`. The time runs from the notice until its first commit has been laid out. */
-export function timeNotice(page: Page): Promise<{ time: number; commits: number }> {
-  return page.evaluate(async () => {
-    await store.dispatch(store.actions.updateSessionSelectedState(String(store.lastNoticeTime)));
-    const before = commitTimes.filter((time) => time < store.lastNoticeTime).length;
-    while (commitTimes.length === before) await new Promise(requestAnimationFrame);
-    // Further commits would follow by now.
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    return { time: (commitTimes[before] ?? Number.NaN) - store.lastNoticeTime, commits: commitTimes.length - before };
-  });
+/**
+ * Changes a page's `WatchedStore`. The time runs from the notice until the components have been told and the first
+ * commit, if there is one, has been laid out.
+ */
+export function timeNotice(page: Page, change: StorePatch): Promise<{ time: number; commits: number }> {
+  return page.evaluate(async (change) => {
+    await store.multiDispatchUpdate(change);
+    const toldAt = performance.now();
+    // All commits have followed by then.
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    const commits = commitTimes.filter((time) => time > store.lastNoticeTime);
+    return { time: Math.max(toldAt, commits[0] ?? 0) - store.lastNoticeTime, commits: commits.length };
+  }, change);
 }

@@ -144,6 +144,35 @@ test("Back never shows a past visit on the page that was a waiting patient's", a
   await expect(waitingRoom(page)).toBeVisible();
 });
 
+test('after a look at a past visit, a patient without others still gets back to the start', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    visits: { past: { state: 'completed', patient: 'ann' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  const history = await openVisitHistory(page);
+  await tapVisit(visitRows(history));
+  await expect(shownPage(page, 'VisitInfoPage')).toBeVisible();
+
+  await pressBrowserBack(page);
+  await expect(history).toBeVisible();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+});
+
+test('Back shows the choice of a patient that was passed over on the way in', async ({ platform, openPhone }) => {
+  const practice = await makeClinic(platform, { family_accounts: false });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await expect(shownPage(page, 'VisitTypePage')).toBeVisible();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await choosePatient(page, 'Ann');
+  await expect(shownPage(page, 'VisitTypePage')).toBeVisible();
+});
+
 test('Back does not lead into the questions of a visit that has been canceled', async ({ platform, openPhone }) => {
   const scheduled_at = new Date(Date.now() + 3 * 86_400_000).toISOString();
   const practice = await platform.makePractice({

@@ -12,6 +12,8 @@ const LINKS: [FlowName, asked: PageName, shown: PageName][] = [
   ['scheduleVisit', 'VisitDetailsPage', 'SelectProviderPage'],
   ['account', 'PracticeInfoPage', 'ChoosePatientPage'],
   ['providerHome', 'WaitingRoomPage', 'ChoosePatientPage'],
+  ['visit', 'BillingPage', 'ChoosePatientPage'],
+  ['preAuth', 'CreditCardPage', 'ChoosePatientPage'],
 ];
 
 test('a link to a page that has nothing to show to a patient leads to one that has', async ({

@@ -25,6 +25,7 @@ export const HOSTILE_CONTENT: Record<string, string> = {
   'a made-up page': `<a href="data:text/html,<script>${RUN}</script>">press</a>`,
   'a form': `<form action="javascript:${RUN}"><button formaction="javascript:${RUN}">press</button></form>`,
   'a drawn link': `<svg height="30"><a xlink:href="javascript:${RUN}"><set attributeName="href" to="javascript:${RUN}"/><text y="20">press</text></a></svg>`,
+  'a hidden link': `<div>press<template shadowrootmode="closed"><a href="${LEAK}/hidden"><slot></slot></a></template></div>`,
   frames: `<iframe srcdoc="<script>${RUN}</script>"></iframe><iframe src="${LEAK}/frame"></iframe>`,
   'plug-ins': `<object data="${LEAK}/object"></object><embed src="${LEAK}/embed">`,
   'a redirect': `<meta http-equiv="refresh" content="0;url=${LEAK}/redirect"><base href="${LEAK}/base/">`,

@@ -1,5 +1,6 @@
 import { isRecord } from '#/core/utils/records';
 import { parseURIParts } from '#/core/utils/url';
+import { UnreachableError } from '#/phone/file-types';
 import { http } from '#/phone/http';
 import { platform } from '#/phone/platform';
 import { fetchBlob } from './fetch-blob';
@@ -67,6 +68,7 @@ export async function doNetworkRequest(request: OutgoingRequest): Promise<Respon
     return 'path' in answer ? { ...toResponseRecord({ ...answer, text: '' }), body: answer } : toResponseRecord(answer);
   } catch (failure) {
     // A download can also fail on the device, and an answer that came may not parse.
-    return toTransportFailure(failure, !isDownload && !(failure instanceof SyntaxError));
+    const isUnanswered = isDownload ? failure instanceof UnreachableError : !(failure instanceof SyntaxError);
+    return toTransportFailure(failure, isUnanswered);
   }
 }

@@ -37,6 +37,20 @@ describe('toasts', () => {
   });
 });
 
+test("a new run of an action takes down its own failure only, not what has taken that one's place", async () => {
+  const { app } = await launchApp();
+  const origin = { componentClass: app.constructor, action: 'save' };
+  const shown = () => app.getToasts().map(({ toastItem }) => toastItem.message);
+  act(() => void app.pushToast({ type: 'warning', message: 'Careful' }, { type: 'error', message: 'Failed', origin }));
+  act(() => void app.pushToast({ type: 'error', message: 'Your visit was canceled' }));
+  act(() => app.popFailure(origin));
+  expect(shown()).toEqual(['Your visit was canceled', 'Careful']);
+
+  act(() => void app.pushToast({ type: 'error', message: 'Failed', origin }));
+  act(() => app.popFailure(origin));
+  expect(shown()).toEqual(['Careful']);
+});
+
 test('the back button closes modals, then the menu, then goes back, then leaves the app', async () => {
   const { app } = await launchApp();
   await app.navigateTo({ flow: 'auth', page: 'ForgotPasswordPage' });

@@ -37,6 +37,7 @@ export const Application = componentFactory(
           ...super.resolveState(args),
           ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
           ...this.getState({ wasSideMenuOpened: false, isPageCovered: false }),
+          ...this.getState<{ isSideBarShown?: boolean }>({ isSideBarShown: undefined }),
         };
       }
 
@@ -65,7 +66,9 @@ export const Application = componentFactory(
       /** Answers whether the press was used up; one that was not sends the app to the background. */
       onBackButtonPress(): boolean {
         if (this.isModalActive()) this.popAllModals();
+        else if (this.sideBarContent.current?.isModalActive()) this.sideBarContent.current.popAllModals();
         else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
+        else if (this.isSideBarOpen()) this.toggleSideBar(false, true);
         else if (!this.canNavigateBack()) return false;
         else if (this.navigator?.mayGoBack()) this.navigateBack().catch(this.showToastError);
         return true;
@@ -74,6 +77,10 @@ export const Application = componentFactory(
       /** The start does not pay for a menu that nobody has opened. */
       private onSideMenuMoved(isOpen: boolean): void {
         this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen });
+      }
+
+      private onSideBarMoved(isOpen: boolean): void {
+        this.setState({ isSideBarShown: isOpen, isPageCovered: isOpen });
       }
 
       onHideTestMode(): void {
@@ -86,8 +93,15 @@ export const Application = componentFactory(
         return entry && <Toast key={entry.id} {...entry.toastItem} onClose={() => this.popToast(entry)} />;
       }
 
+      private renderSideBar(isOpen: boolean): ReactNode {
+        if (!this.laterCode) return null;
+        const { SideBarContent, SIDE_BAR_PAGES } = this.laterCode;
+        return <SideBarContent ref={this.sideBarContent} pages={SIDE_BAR_PAGES} isOpen={isOpen} />;
+      }
+
       private renderFrame(): ReactNode {
-        const { currentRoute, currentUser, testModeHidden, keyboardState, wasSideMenuOpened } = this.getState();
+        const { currentRoute, currentUser, testModeHidden, keyboardState, wasSideMenuOpened, isSideBarShown } =
+          this.getState();
         const SideMenuContent = wasSideMenuOpened && this.laterCode?.SideMenuContent;
         const showsTestMode = Boolean(currentUser?.test_mode) && !testModeHidden;
         return (
@@ -104,6 +118,15 @@ export const Application = componentFactory(
               {SideMenuContent && (
                 <SideMenuContent onClose={this.onCloseSideMenu} onGetSideMenuItems={this.props.onGetSideMenuItems} />
               )}
+            </Drawer>
+            <Drawer
+              ref={this.drawers.sideBar}
+              testID="sideBar"
+              overlay
+              fullScreen
+              onVisibilityChange={this.onSideBarMoved}
+            >
+              {isSideBarShown !== undefined && this.renderSideBar(isSideBarShown)}
             </Drawer>
             {this.renderOverlayToast()}
           </View>

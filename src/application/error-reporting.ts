@@ -28,6 +28,6 @@ export class ErrorReporting extends Menus {
     // Left uncaught, a failure to report would be reported in turn.
     this.loadLaterCode()
       .then(({ errorReports }) => errorReports.send(service, notice))
-      .catch(() => {});
+      .catch((failure) => console.log('ERROR NOT REPORTED: ', failure));
   }
 }

@@ -1,4 +1,7 @@
 import { screen } from '@testing-library/react-native';
+import { getStoredToken } from '#/component/saved-session';
+import { replaceFacility } from '#/phone/facility';
+import { http } from '#/phone/http';
 import { launchApp } from '#/testing/launch-app';
 import { HOME, launchSignedIn, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
 
@@ -39,6 +42,29 @@ test.each(['link', 'password'])("another person's %s leaves nothing of the first
   expect(app.getCurrentScene()?.element.key).not.toBe(formerPage);
   expect(JSON.stringify([app.store.getState(), app.store.recordedActions])).not.toContain(ann.email);
   expect(clearCache).toHaveBeenCalled();
+});
+
+test("another environment never sees the session's token, and takes the link's own", async () => {
+  const { app, ann, practice } = await launchSignedIn({ people: { ben: {} } });
+  const { ben } = practice.people;
+  const { request } = { ...http };
+  const sent: unknown[] = [];
+  replaceFacility(http, {
+    request(details) {
+      if (app.getEnvironment() === 'staging') sent.push(details);
+      return request(details);
+    },
+  });
+
+  await run(app, () => app.handleIntentURI('ombrix://debug?environment=nowhere'));
+  expect(userIDOf(app)).toBe(ann.id);
+  await run(app, () => app.handleIntentURI('ombrix://debug?environment=staging'));
+  expect([userIDOf(app), await getStoredToken(), pageOf(app)]).toEqual([null, null, SIGN_IN]);
+  await run(app, () => app.handleIntentURI(`ombrix://debug?environment=alpha&secureAuthenticationToken=${ben.token}`));
+  expect([userIDOf(app), app.getEnvironment()]).toEqual([ben.id, 'alpha']);
+  expect(sent.length).toBeGreaterThan(0);
+  expect(JSON.stringify(sent)).not.toContain(ann.token);
+  expect(JSON.stringify(sent)).not.toContain(ben.token);
 });
 
 test("a quick visit's link opens the guest's page in the visit's practice", async () => {

@@ -16,6 +16,8 @@ export class Links extends VisitPrompts {
     const former = { userID: getUserID(), route: this.getState('currentRoute') };
     try {
       await this.loadLaterCode();
+      // Ahead of the sign-in, so that the link's token goes to the environment that the link names.
+      if (parts.command === 'debug') await this.setEnvironment(parts.environment);
       await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn });
       await this.mergeIntentParams(parts.intentParams);
       if (!onlySignsIn) await this.runCommand(parts);
@@ -76,7 +78,6 @@ export class Links extends VisitPrompts {
         return this.navigateTo({ flow: 'setNewPassword', page: 'SetNewPasswordPage' });
       case 'debug':
         await store.dispatch(store.actions.updateUIDebugEnabled(true));
-        this.setEnvironment(parts.environment);
         return this.openPage({ ...parts, flow: flow || 'debug', page: page || 'DebugPage' });
       case 'navigate':
         if (page || !isFlowName(flow)) return this.openPage(parts);
@@ -96,7 +97,9 @@ export class Links extends VisitPrompts {
     const flow = names.flow || initialRoute.flow;
     const page = names.page || initialRoute.page;
     await this.loadPractice(practiceHandle || this.getCurrentPracticeHandle(), command === 'debug');
-    const route = isFlowName(flow) && isPageName(page) && { flow, page, force };
+    // With a session there is no check to skip, and a link has no say in whether a flow needs the page.
+    const isSignedIn = Boolean(this.store.selectors.getMasterUser(this.store.getState()));
+    const route = isFlowName(flow) && isPageName(page) && { flow, page, force: force && !isSignedIn };
     if (!route || !this.navigationService.getRouteInfo(route)) throw new Error('Unknown page');
     return this.navigateTo(route);
   }

@@ -2,6 +2,7 @@ import { createRef, type RefObject } from 'react';
 import type { SideBarInfo } from '#/component/application-services';
 import type { InstanceOf } from '#/framework/component/types';
 import { keyboard } from '#/phone/keyboard';
+import type { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 import type { Drawer } from '#/ui/toolkit/layout/drawer/drawer';
 import { ToastStack } from './toast-stack';
 
@@ -13,6 +14,8 @@ export class Menus extends ToastStack {
     sideMenu: createRef(),
     sideBar: createRef(),
   };
+  /** Nothing until the side bar has been opened once. */
+  protected readonly sideBarContent: RefObject<InstanceOf<typeof SideBarContent> | null> = createRef();
   private readonly sticky = { sideMenu: false, sideBar: false };
 
   toggleSideMenu(open?: boolean, sticky?: boolean, info?: SideBarInfo): void {
@@ -29,6 +32,11 @@ export class Menus extends ToastStack {
 
   override isSideBarOpen(): boolean {
     return this.isMenuOpen('sideBar');
+  }
+
+  /** Shows that page, if the side bar has it just now. */
+  selectSideBarTab(tabID: string): void {
+    this.sideBarContent.current?.selectTab(tabID);
   }
 
   onCloseSideMenu(): void {

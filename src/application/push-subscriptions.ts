@@ -1,3 +1,5 @@
+import { getStoredToken, hasSavedSession } from '#/component/saved-session';
+import { isEnvironmentName } from '#/core/config/environments';
 import type { ChannelConnector } from '#/core/records/session';
 import type { PushClient } from '#/phone/push-client';
 import type { LaterCode } from './later-code/fetch';
@@ -27,11 +29,15 @@ export class PushSubscriptions extends SignIn {
     return this.pusher;
   }
 
-  /** A name that is none of the environments is refused. */
-  setEnvironment(name: string | undefined): void {
-    if (!name || name === this.getEnvironment()) return;
+  /** Ends the session first: its token is not for another environment's servers. An unknown name is refused. */
+  async setEnvironment(name: string | undefined): Promise<void> {
+    if (!isEnvironmentName(name) || name === this.getEnvironment()) return;
+    const hasSession = this.API.ombrixAPI.getAuthToken() || (await getStoredToken()) || (await hasSavedSession());
+    if (hasSession) await this.logout({ loadPractice: false });
     this.configManager.configEnvironment(name);
     this.initializePusher();
+    // Each environment knows the practice by an id of its own, which a sign-in names.
+    await this.loadPractice(this.getCurrentPracticeHandle());
   }
 
   /** Makes a new client when the configured key or cluster has changed. Without the later code, once that is there. */

@@ -1,6 +1,6 @@
 import type { CurrentScene, NavigatorServices, RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isAdminUser, isAnalyzerUser } from '#/core/domain/roles';
+import { isAdminUser, isAnalyzerUser, isAttendeeUser } from '#/core/domain/roles';
 import type { IntentParams } from '#/core/records/ui';
 import type { UserRecord } from '#/core/records/user';
 import type { AppNavigationService } from '#/navigation/app-navigation-service';
@@ -59,11 +59,12 @@ export class Routing extends ErrorReporting {
     await this.navigateTo().catch(() => {});
   }
 
-  /** Where somebody starts: the page after the sign-in page when signed in, else the sign-in page. */
+  /** Where somebody starts: the page after the sign-in page when signed in, else the sign-in page, as for a guest. */
   protected getHomeRoute(): RouteRequest {
     const initialRoute = this.navigationService.getInitialRoute();
     const user = this.store.selectors.getMasterUser(this.store.getState());
-    return (user && !hasNoPagesOnThePhone(user) && this.navigationService.getNext(initialRoute)) || initialRoute;
+    const hasHome = user && !hasNoPagesOnThePhone(user) && !isAttendeeUser(user);
+    return (hasHome && this.navigationService.getNext(initialRoute)) || initialRoute;
   }
 
   /** A phone keeps no browser history: all that remains of an entry is its parameters. */

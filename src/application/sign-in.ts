@@ -6,6 +6,7 @@ import { type LoginResponseOptions, loginResponseHandler } from '#/component/log
 import type { RouteRequest } from '#/component/navigation-services';
 import { clearLocalStorage, getStoredToken, hasSavedSession } from '#/component/saved-session';
 import type { ToastRequest } from '#/component/toasts';
+import { isAttendeeUser } from '#/core/domain/roles';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
 import { hasNoPagesOnThePhone } from './routing';
@@ -53,6 +54,7 @@ export class SignIn extends SignOut {
       if (storedToken && storedToken !== sessionToken) await this.clearDeviceTraces();
       await clearLocalStorage({ keepDismissedPrompts: storedToken === sessionToken });
       await this.login({ sessionToken }, options);
+      if (this.isGuestWithoutCall()) await this.logout();
     } catch (error) {
       // Overtaken by a sign-out or by another sign-in, whose session must stay.
       if (error instanceof SessionEndedError) return;
@@ -62,6 +64,12 @@ export class SignIn extends SignOut {
     } finally {
       this.unsetAwating('data');
     }
+  }
+
+  /** Without an account there is nothing else to come back to. The invitation's link lets the guest in again. */
+  private isGuestWithoutCall(): boolean {
+    const user = this.store.selectors.getMasterUser(this.store.getState());
+    return isAttendeeUser(user) && !user?.current_visit_id;
   }
 
   private async dropFormerSession(): Promise<void> {
@@ -84,7 +92,12 @@ export class SignIn extends SignOut {
 
   private async takeUpSession(answer: SignInResult, options?: LoginResponseOptions): Promise<void> {
     const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
-    if (formerUserID && formerUserID !== answer.current_user?.id) await this.dropFormerSession();
+    if (formerUserID && formerUserID !== answer.current_user?.id) {
+      // A link that asked for this very sign-in is waiting there.
+      const { redirectBack } = this.store.getState().ui;
+      await this.dropFormerSession();
+      void this.store.dispatch(this.store.actions.setUIRedirectBack(redirectBack));
+    }
     try {
       await loginResponseHandler(this, answer, options);
     } catch (error) {

@@ -3,9 +3,10 @@ import { SessionEndedError } from '#/core/session-ended-error';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/http';
+import type { HTTPRequest } from '#/phone/http-types';
 import { secureStorage } from '#/phone/secure-storage';
 import { storage } from '#/phone/storage';
-import { launchApp } from '#/testing/launch-app';
+import { launchApp, type RunningApp } from '#/testing/launch-app';
 import {
   goOffline,
   holdAnswers,
@@ -20,6 +21,15 @@ import {
 function failing(url: RegExp): typeof http.request {
   const { request } = { ...http };
   return async (sent) => (url.test(sent.url) ? { status: 500, headers: {}, text: '' } : request(sent));
+}
+
+/** The server refuses the session; the vault still takes its own token. */
+async function expireSession(app: RunningApp) {
+  const { request } = { ...http };
+  const refuse = async (sent: HTTPRequest) =>
+    sent.url.includes('session_keepalive') ? { status: 401, headers: {}, text: '' } : request(sent);
+  replaceFacility(http, { request: refuse });
+  await app.ombrixAPI('keepAlive', { userID: userIDOf(app) ?? 0 }).catch(() => {});
 }
 
 test.each([
@@ -134,4 +144,21 @@ test('a save that is under way at the sign-out still reaches the vault', async (
   expect(app.store.getState().data.phi).toEqual({});
   await run(app, () => app.login(ann));
   expect(await app.getHealthDocument({ vaultID, documentID })).toMatchObject({ insurance });
+});
+
+test.each([
+  ['a sign-out', (app: RunningApp) => app.logout({ loadPractice: false })],
+  ['an expired session', expireSession],
+])('%s writes what was typed a moment before', async (_case, end) => {
+  const { app, ann } = await launchSignedIn();
+  const { vaultID = '', documentID = '' } = app.store.selectors.getCurrentUserHealthRecord(app.store.getState()) ?? {};
+  await app.updateHealthDocument({ vaultID, documentID }, { notes: 'Rest' }, { localUpdateOnly: true });
+  await run(app, () => end(app));
+  await waitFor(() => expect(pageOf(app)).toBe(SIGN_IN));
+
+  const address = { vaultID: String(vaultID), documentID, vaultAccessToken: ann.vaultAccessToken };
+  await waitFor(async () => {
+    expect((await app.API.zemloxAPI.getDocument(address)).document).toMatchObject({ notes: 'Rest' });
+  });
+  await waitFor(() => expect(app.API.zemloxAPI.hasUnwrittenChanges()).toBe(false));
 });

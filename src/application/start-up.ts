@@ -92,7 +92,7 @@ export class StartUp extends DeveloperSession {
   }
 
   private async applyChangedProps(props: ApplicationProps, former: ApplicationProps): Promise<void> {
-    if (props.environment !== former.environment) this.setEnvironment(props.environment);
+    if (props.environment !== former.environment) await this.setEnvironment(props.environment);
     if (props.practiceHandle !== former.practiceHandle) await this.loadPractice(props.practiceHandle);
     if (props.sessionToken !== former.sessionToken) await this.authWithToken(props.sessionToken);
     if (props.intentURI !== former.intentURI) await this.followLink(props.intentURI);

@@ -1,5 +1,5 @@
 import type { ResolveArgs } from '#/component/store-binding';
-import type { ToastRequest } from '#/component/toasts';
+import { isFailureOf, type ToastOrigin, type ToastRequest } from '#/component/toasts';
 import { generateUniqueComponentID } from '#/framework/component/registry';
 import { ApplicationCore } from './services';
 
@@ -15,7 +15,7 @@ function addToast(stack: ToastEntry[], request: ToastRequest): ToastEntry[] {
   const entry = {
     id: kept?.id ?? request.id ?? generateUniqueComponentID('Toast'),
     toastItem: kept
-      ? { ...kept.toastItem, message: request.message }
+      ? { ...kept.toastItem, message: request.message, origin: request.origin }
       : { ...request, overlay: request.overlay ?? true },
     requests: [...(kept?.requests ?? []), request],
   };
@@ -49,6 +49,11 @@ export class ToastStack extends ApplicationCore.getComponentClass() {
   override popToast(...items: (ToastEntry | ToastRequest | string)[]): void {
     const toastStack = this.getToasts().filter((entry) => !items.some((item) => isMeant(entry, item)));
     if (toastStack.length < this.getToasts().length) this.setState({ toastStack });
+  }
+
+  /** Leaves a message that has taken the failure's place. */
+  popFailure(origin: ToastOrigin): void {
+    this.popToast(...this.getToasts().filter(({ toastItem }) => isFailureOf(toastItem, origin)));
   }
 
   /** Leaves the toast that tells of a success. */

@@ -4,7 +4,7 @@ import { Text } from 'react-native';
 import { APIError } from '#/api/api-error';
 import { createResolvable } from '#/core/utils/promises';
 import type { InstanceOf, PropsOf } from '#/framework/component/types';
-import { renderComponent } from '#/testing/render';
+import { type RenderOptions, renderComponent } from '#/testing/render';
 import { componentFactory } from './component-factory';
 
 const Worker = componentFactory(
@@ -12,6 +12,10 @@ const Worker = componentFactory(
   ({ Parent }) =>
     class Worker extends Parent {
       saveAction(work: Promise<number>) {
+        return work;
+      }
+
+      loadAction(work: Promise<number>) {
         return work;
       }
 
@@ -25,9 +29,9 @@ const Worker = componentFactory(
     },
 );
 
-function mount(props: PropsOf<typeof Worker> = {}) {
+function mount(props: PropsOf<typeof Worker> = {}, options?: RenderOptions) {
   const ref = createRef<InstanceOf<typeof Worker>>();
-  const rendered = renderComponent(<Worker {...props} ref={ref} />);
+  const rendered = renderComponent(<Worker {...props} ref={ref} />, options);
   if (!ref.current) throw new Error('not mounted');
   return { ...rendered, worker: ref.current };
 }
@@ -72,6 +76,24 @@ test('a failing action shows a toast, reports, passes the failure on and logs no
   expect(worker.isWaiting()).toBe(false);
   expect(JSON.stringify(log.mock.calls)).toContain('loginUser');
   expect(JSON.stringify(log.mock.calls)).not.toContain('secret');
+});
+
+test('a new run takes down the complaints about the last one, and no others', async () => {
+  const { worker, app } = mount();
+  const fail = (name: 'save' | 'load') => worker.runAction(name, Promise.reject(new Error(name))).catch(() => {});
+  const shown = () => app.toasts.map(({ message }) => message);
+  await act(async () => {
+    worker.showToastError('Before any action');
+    await fail('load');
+    await fail('save');
+    worker.showToastError('Not saved');
+  });
+  expect(shown()).toEqual(['load', 'save', 'Not saved']);
+
+  // As when a dialog is opened anew.
+  const { worker: successor } = mount({}, { app });
+  await act(() => successor.save(Promise.resolve(1)));
+  expect(shown()).toEqual(['load']);
 });
 
 test.each<[unknown, string | RegExp]>([

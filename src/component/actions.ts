@@ -14,7 +14,7 @@ const toWaitingKey = (name: string) => `awaiting${capitalize(name)}`;
 export class Actions extends Feedback {
   /**
    * Runs the method `<name>Action` while the counter `data`, or the one given, is raised. A failure is shown in a
-   * toast and passed on, so a caller that catches it must not show it again.
+   * toast and passed on, so a caller that catches it must not show it again. A new run takes that toast down.
    */
   runAction<T, Name extends string>(
     this: HasAction<T, Name>,
@@ -130,12 +130,15 @@ async function perform(component: Actions, name: string, awaiting: string, args:
   }
   const report = (action: string) =>
     component.triggerAnalyticsEvent({ action, actionTarget: name, targetType: 'action' });
+  component._latestAction = name;
+  component.getApp().popFailure(component.getToastOrigin());
   component.setAwaiting(awaiting);
   try {
     const result: unknown = await method.apply(component, args);
     report('succeeded');
     return result;
   } catch (error) {
+    component._latestAction = name;
     component.showToastError(error);
     report('failed');
     throw error;

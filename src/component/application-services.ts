@@ -10,7 +10,7 @@ import type { DocumentAccess } from './component-access';
 import type { FocusableComponent } from './focusable';
 import type { ModalContext } from './modal-context';
 import type { NavigationServices, RouteRequest } from './navigation-services';
-import type { ToastRequest } from './toasts';
+import type { ToastOrigin, ToastRequest } from './toasts';
 import type { VideoServices } from './video-services';
 
 /** A password, a session token, or `withCookie` for the session that the server's cookie names. */
@@ -69,10 +69,14 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   pushToast(...toasts: ToastRequest[]): () => void;
   popToast(...toasts: (ToastRequest | string)[]): void;
   popAllToasts(): void;
+  /** Removes what an earlier run of the action, or the component before its first action, had to complain of. */
+  popFailure(origin: ToastOrigin): void;
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
   showToastError(error: unknown): () => void;
   toggleSideBar(visible?: boolean, sticky?: boolean, info?: SideBarInfo): void;
   isSideBarOpen(): boolean;
+  /** Shows that page of the side bar, if it has it just now. */
+  selectSideBarTab(tabID: string): void;
   toggleSideMenu(visible?: boolean, sticky?: boolean): void;
   loadVisitIntoSession(visit: VisitRecord): Promise<void>;
   /** Resumes an unfinished visit request, if there is one. */

@@ -1,3 +1,4 @@
+import type { HealthDocumentChange } from '#/api/vault/document-merge';
 import type { HealthRecordReference } from '#/api/vault/health-records';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { StoreOperation } from '#/store/data-store';
@@ -18,7 +19,7 @@ export interface DocumentAccess {
   getHealthDocument(record: HealthRecordReference, options?: DocumentOptions): Promise<HealthDocument | undefined>;
   updateHealthDocument(
     record: HealthRecordReference,
-    changes: HealthDocument,
+    changes: HealthDocumentChange,
     options?: DocumentOptions & { skipMerge?: { insurance?: boolean } },
   ): Promise<unknown>;
 }

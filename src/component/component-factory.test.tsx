@@ -199,6 +199,57 @@ test('a store notice draws each component once, in one commit, and keeps what se
   expect(onCommit).toHaveBeenCalledTimes(1);
 });
 
+describe('a component is drawn again only for a reason:', () => {
+  const log = jest.fn();
+  const row = () => <Text>Row</Text>;
+  const drawnBy = async (cause: () => unknown) => {
+    log.mockClear();
+    await cause();
+    return log.mock.calls.filter(([kind]) => kind === 'render').length;
+  };
+
+  test('a store notice', async () => {
+    const Reader = componentFactory(
+      'Reader',
+      ({ Parent }) =>
+        class Reader extends Parent {
+          override describe(): string {
+            return `Route ${this.getStore().getState().ui.currentRoute?.page}`;
+          }
+        },
+      Label,
+    );
+    const ref = createRef<InstanceOf<typeof Label>>();
+    const { rerender, updateStore } = renderComponent(<Label log={log} ref={ref} />);
+    const navigate = (page: 'HelpPage' | 'LoginPage') => updateStore({ ui: { currentRoute: { page } } });
+
+    expect(await drawnBy(() => navigate('HelpPage'))).toBe(0);
+    expect(await drawnBy(() => updateStore({ ui: { sideBarIsOpen: true } }))).toBe(1);
+    expect(await drawnBy(() => updateStore({ ui: { forceFullUpdateCounter: 1 } }))).toBe(1);
+    ref.current?.setStatePassive({ count: 5 });
+    expect(await drawnBy(() => navigate('LoginPage'))).toBe(1);
+    expect(screen.getByText('Label 5 true')).toBeOnTheScreen();
+
+    rerender(<Reader log={log} />);
+    expect(await drawnBy(() => navigate('HelpPage'))).toBe(1);
+    expect(screen.getByText('Route HelpPage')).toBeOnTheScreen();
+  });
+
+  test.each<[string, (round: number) => object, number]>([
+    ['the same properties', () => ({ caption: 'Child' }), 0],
+    ['another property', (round) => ({ caption: `Child ${round}` }), 1],
+    ['a function that draws for its owner', () => ({ renderRow: row }), 1],
+  ])("the parent's drawing, with %s", async (_kind, getProps, drawings) => {
+    const element = (round: number) => (
+      <Label>
+        <Label log={log} {...getProps(round)} />
+      </Label>
+    );
+    const { rerender } = renderComponent(element(1));
+    expect(await drawnBy(() => rerender(element(2)))).toBe(drawings);
+  });
+});
+
 test('what storeWillUpdateState sets outlives the resolution that follows', async () => {
   const { updateStore } = renderComponent(<Badge />);
   await updateStore({ ui: { sideBarIsOpen: true } });

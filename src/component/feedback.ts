@@ -7,10 +7,13 @@ import type { LogoutOptions, SideBarInfo } from './application-services';
 import { getErrorText, getLoggableFacts } from './error-text';
 import type { AlertOptions, ConfirmOptions, ModalCloser, ModalContext } from './modal-context';
 import { markErrorShown } from './shown-errors';
-import type { ToastAction, ToastRequest } from './toasts';
+import type { ToastAction, ToastOrigin, ToastRequest } from './toasts';
 
 /** Toasts, modals, error texts and analytics: what a component tells the person and the practice. */
 export class Feedback extends Appearance {
+  /** The action that was started, or failed, last. */
+  _latestAction: string | undefined;
+
   getModalContext(): ModalContext {
     return this.getReference<ModalContext>('modalContext') ?? this.context.modalContext ?? this.getApp();
   }
@@ -45,10 +48,16 @@ export class Feedback extends Appearance {
     this.getApp().popAllToasts();
   }
 
+  /** A dialog that is opened anew takes down what the former one showed, hence the class. */
+  getToastOrigin(action = this._latestAction): ToastOrigin {
+    return { componentClass: this.constructor, action };
+  }
+
   showToastError(error: unknown, action?: ToastAction, overlay?: boolean): () => void {
     markErrorShown(error);
     if (error instanceof SessionEndedError) return () => {};
-    return this.showToast({ type: 'error', message: this.getErrorMessage(error), action, overlay });
+    const message = this.getErrorMessage(error);
+    return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin() });
   }
 
   showToastSuccess(message: string | ToastRequest, action?: ToastAction, overlay?: boolean): () => void {
@@ -114,9 +123,11 @@ export class Feedback extends Appearance {
       await app.logout(options);
       return;
     }
+    const hasUnsaved = this.getStore(({ state, selectors }) => selectors.hasFailedHealthWrite(state));
+    const question = this.langTerm('are_you_sure_you_want_to_log_out');
     app.showConfirmModal({
       title: this.langTerm('logout'),
-      message: this.langTerm('are_you_sure_you_want_to_log_out'),
+      message: hasUnsaved ? `${this.langTerm('unsaved_changes_at_logout')} ${question}` : question,
       onConfirm: () => app.logout(options),
     });
   }

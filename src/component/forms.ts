@@ -69,7 +69,7 @@ export class Forms extends Actions {
   defaultValidateErrorHandler(failure: unknown): string {
     const problems = [get(failure, 'errors') ?? failure].flat();
     const message = problems.map((problem) => get(problem, 'message', '')).join('. ');
-    const removeToast = this.showToast({ type: 'error', message });
+    const removeToast = this.showToast({ type: 'error', message, origin: this.getToastOrigin() });
     const fixes = problems.map((problem) => get(problem, 'promise'));
     // Without a promise nothing tells when the problem is gone, and the toast would close before it was read.
     if (fixes.every(Boolean)) Promise.all(fixes).then(removeToast, () => {});

@@ -1,4 +1,4 @@
-import type { HealthDocumentChanges } from '#/api/vault/document-merge';
+import type { HealthDocumentChange } from '#/api/vault/document-merge';
 import type { HealthRecordReference, ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import type { FileRecordReference } from '#/api/vault/zemlox-api-engine';
 import type { HealthDocument } from '#/core/records/health-record';
@@ -35,10 +35,10 @@ export class HealthDocuments extends Forms {
     return isAtHand ? read() : withWaiting(this, options, read);
   }
 
-  /** Merges the changes into the record's document, writes it and gives the result. */
+  /** Merges the changes into the newest document, writes it and gives the result. */
   async updateHealthDocument(
     record: MaybeRecord,
-    changes: HealthDocumentChanges = {},
+    changes: HealthDocumentChange = {},
     options: WriteOptions & AwaitingOption = {},
   ): Promise<HealthDocument | undefined> {
     if (!isComplete(record)) return undefined;

@@ -4,7 +4,7 @@ import { isFilled } from '#/core/utils/records';
 import type { DataStore, StoreDataPayload, StoreOperation } from '#/store/data-store';
 import { generateHealthRecordFromUser } from '../core/domain/health-records';
 import { isSameID } from '../core/domain/ids';
-import { isPatientUser } from '../core/domain/roles';
+import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '../core/domain/roles';
 import { isVisitPendingSubmission, isVisitScheduled } from '../core/domain/visit-states';
 import type { DocumentAccess, DocumentOptions } from './component-access';
 import { type InsuranceLoader, loadInsuranceData } from './load-insurance';
@@ -25,12 +25,26 @@ export interface VisitLoadOptions {
 /** The load that each store saw start last. Only that one may write. */
 const newestLoads = new WeakMap<DataStore, object>();
 
-function readPeople({ state, selectors }: StoreOperation, visit: VisitRecord) {
+/** Somebody who was only invited into the call. Neither the patient's insurance nor their answers are for them. */
+function isGuest({ state, selectors }: StoreOperation, visit: VisitRecord): boolean {
+  const user = selectors.getMasterUser(state);
+  if (isAttendeeUser(user)) return true;
+  if (hasPatientAsPrimaryRole(user)) {
+    const family = selectors.getGuarantorAndDependents(state, user);
+    return Boolean(visit.patient_id) && !family.some(({ id }) => isSameID(id, visit.patient_id));
+  }
+  const { practice_id } = visit;
+  return Boolean(practice_id && user?.practice_ids) && !user?.practice_ids?.some((id) => isSameID(id, practice_id));
+}
+
+function readPeople(operation: StoreOperation, visit: VisitRecord) {
+  const { state, selectors } = operation;
   const patient = selectors.getVisitPatient(state, visit);
   const currentUser = selectors.getCurrentUser(state);
   return {
     patient,
     currentUser,
+    isGuest: isGuest(operation, visit),
     masterUserID: state.data.session.masterUserID,
     patientRecord: selectors.getUserHealthRecord(state, patient) ?? generateHealthRecordFromUser(patient, currentUser),
     visitRecord: selectors.getVisitHealthRecord(state, visit.id) ?? {
@@ -52,6 +66,22 @@ function clearFormerVisit({ state, actions, multiDispatch }: StoreOperation, vis
   ]);
 }
 
+async function loadRecords(
+  component: VisitLoader,
+  visit: VisitRecord,
+  { patient, patientRecord, visitRecord }: ReturnType<typeof readPeople>,
+  options: DocumentOptions,
+) {
+  const insurance = await loadInsuranceData(component, { healthRecord: patientRecord, user: patient }, options);
+  const document = visit.kind === 'quick' ? undefined : await component.getHealthDocument(visitRecord, options);
+
+  const { awaitingState = 'data' } = options;
+  const getVisitTypes = () =>
+    component.ombrixAPI('getVisitTypes', { tradingPartnerID: insurance.trading_partner_id, userID: patient?.id });
+  const visitTypes = await (awaitingState === false ? getVisitTypes() : component.waitOn(awaitingState, getVisitTypes));
+  return { document, visitTypes };
+}
+
 /**
  * Makes the visit the session's visit, with its answers and its patient's visit types. Nothing is written when a step
  * fails, when a newer load has begun meanwhile, or when the user has signed out.
@@ -62,20 +92,12 @@ export async function loadVisitIntoSession(
   { isWanted, ...options }: DocumentOptions & VisitLoadOptions = {},
 ): Promise<void> {
   if (!visit) return;
-  const { patient, currentUser, masterUserID, patientRecord, visitRecord } = component.getStore((operation) =>
-    readPeople(operation, visit),
-  );
+  const people = component.getStore((operation) => readPeople(operation, visit));
+  const { currentUser, masterUserID } = people;
   const store = component.getStore((operation) => operation.store);
   const load = {};
   newestLoads.set(store, load);
-
-  const insurance = await loadInsuranceData(component, { healthRecord: patientRecord, user: patient }, options);
-  const document = visit.kind === 'quick' ? undefined : await component.getHealthDocument(visitRecord, options);
-
-  const { awaitingState = 'data' } = options;
-  const getVisitTypes = () =>
-    component.ombrixAPI('getVisitTypes', { tradingPartnerID: insurance.trading_partner_id, userID: patient?.id });
-  const visitTypes = await (awaitingState === false ? getVisitTypes() : component.waitOn(awaitingState, getVisitTypes));
+  const { document, visitTypes } = people.isGuest ? {} : await loadRecords(component, visit, people, options);
 
   if (newestLoads.get(store) !== load || store.getState().data.session.masterUserID !== masterUserID) return;
   if (isWanted && !isWanted()) return;

@@ -15,7 +15,7 @@ export interface RouteRequest {
   page?: PageName;
   /** Further properties for the page. */
   props?: object;
-  /** Skips the session check. */
+  /** Skips the session check, and tells the page's entry functions that nothing but this page will do. */
   force?: boolean;
   /** Starts a new history. */
   reset?: boolean;
@@ -43,6 +43,7 @@ export type NavigationServices = Pick<
   | 'getFlowSteps'
   | 'hasRouteBeenVisited'
   | 'forgetVisitPages'
+  | 'forgetPatientPages'
 >;
 
 export interface CurrentScene {

@@ -90,6 +90,7 @@ const PAGE_NAMES = [
   'AdvocateNewPatientPage',
   'MyPatientsPage',
   'PatientNextPage',
+  'SchedulerPage',
   'VisitHistoryPage',
   'VisitInfoPage',
   'VisitSummaryPage',

@@ -11,6 +11,12 @@ export interface ToastAction {
   internalContainerStyle?: StyleValue;
 }
 
+/** The action that an error toast tells of; none when it was shown before the component's first. */
+export interface ToastOrigin {
+  componentClass: unknown;
+  action: string | undefined;
+}
+
 export interface ToastRequest {
   type: 'error' | 'success' | 'issue' | 'warning' | 'info';
   message: string;
@@ -18,4 +24,11 @@ export interface ToastRequest {
   overlay?: boolean;
   avoidSidebar?: boolean;
   id?: string;
+  /** Set by `showToastError`: a new run of that action takes the toast down. */
+  origin?: ToastOrigin;
+}
+
+/** Whether the toast tells of that action, or of what the component did before its first one. */
+export function isFailureOf({ origin }: ToastRequest, { componentClass, action }: ToastOrigin): boolean {
+  return origin?.componentClass === componentClass && (!origin?.action || origin.action === action);
 }

@@ -1,4 +1,4 @@
-/** Work that must not be lost when the app goes to the background: open analytics batches, scheduled chart saves. */
+/** Events that must be sent when the app goes to the background. The vault's engine keeps its own unwritten changes. */
 const _qvAppHasPendingChanges = new Set<Promise<unknown>>();
 
 /** Counts the work as pending until it settles. */

@@ -20,7 +20,7 @@ function start({ signedIn = true } = {}) {
     void app.store.multiDispatchUpdate({
       data: {
         users: [{ id: 1, role: 'patient', first_name: 'Ada', last_name: 'Lane', email: 'ada@example.com' }],
-        session: { currentUserID: 1 },
+        session: { currentUserID: 1, masterUserID: 1 },
       },
     });
     jest.spyOn(app.api.ombrixAPI, 'getAuthToken').mockReturnValue('token');
@@ -49,11 +49,14 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 describe('the way through a flow', () => {
-  test('passes over a dozen pages without showing one, and brings toast and reset to the last', async () => {
+  test('passes over pages that the app lacks, and brings toast and reset to the last', async () => {
     const { app, service, open, pages } = start();
+    registerRoute({ flow: 'editVisit', page: 'MiscQuestionsPage', next: { page: 'PharmacySearchPage' } });
+    registerRoute({ flow: 'editVisit', page: 'PharmacySearchPage', next: { page: 'CreditCardPage' } });
+    registerRoute({ flow: 'editVisit', page: 'CreditCardPage', next: { page: 'VisitConfirmationPage' } });
     route('VisitConfirmationPage', {}, 'editVisit');
     await open(A);
-    await service.navigateTo({ flow: 'editVisit', page: 'GeneralAllergiesQuestionPage', reset: true, toast });
+    await service.navigateTo({ flow: 'editVisit', page: 'MiscQuestionsPage', reset: true, toast });
     expect(pages()).toEqual([A, 'VisitConfirmationPage']);
     expect(app.toasts).toEqual([toast]);
     expect(service.canNavigateBack()).toBe(false);
@@ -95,6 +98,32 @@ describe('the way through a flow', () => {
     expect(await service.navigateBack()).toMatchObject({ page: A, right: true, props: { mode: 'edit' } });
     expect(history()).toEqual([]);
     expect(app.toasts).toHaveLength(1);
+  });
+
+  test('going back shows a page that was passed over, if it agrees; until then it does not count as visited', async () => {
+    const { service, open, history } = start();
+    const wasVisited = () => service.hasRouteBeenVisited({ flow: 'account', page: B });
+    route(A, { next: { page: B }, shouldMount: () => false });
+    route(B, { next: { page: C }, shouldMount: async ({ direction }) => direction === 'back' });
+    await open(A, { reset: true });
+    expect([service.getCurrentPage(), service.canNavigateBack(), wasVisited()]).toEqual([C, true, false]);
+    expect(service.getLastRoute(HOME)).toBe(HOME);
+
+    expect(await service.navigateBack()).toMatchObject({ page: B, right: true });
+    expect([service.canNavigateBack(), wasVisited()]).toEqual([false, true]);
+    route(B, { next: { page: C } });
+    await service.navigateNext();
+    expect(history()).toEqual([B]);
+  });
+
+  test.each<[string, NavigationObject['next']]>([
+    ['a new history', { page: C, reset: true }],
+    ['another flow', { flow: 'patientHome' }],
+  ])('a flow that ends in %s leaves no way back to what it passed over', async (_name, next) => {
+    const { service, open } = start();
+    route(B, { next, shouldMount: ({ direction }) => direction === 'back' });
+    await open(B);
+    expect(service.canNavigateBack()).toBe(false);
   });
 
   test('the history takes pushed routes, but neither a repeated page nor one from before a sign-out', async () => {
@@ -167,6 +196,57 @@ describe('the session check', () => {
     await Promise.all([service.navigateTo(request), service.navigateTo(request)]);
     expect(pages()).toEqual([expected]);
     expect(app.login).toHaveBeenCalledTimes(1);
+  });
+});
+
+describe('what a page says of itself', () => {
+  const staff = { users: [{ id: 1, role: 'physician' }] };
+  const enrolled = {
+    users: [
+      {
+        id: 1,
+        dob: '1990-02-01',
+        gender: 'female',
+        phone_cell: '5125550188',
+        address: { line1: '9 Elm Street', city: 'Austin', state: 'TX', zip: '78701' },
+        profile_valid_at: '2026-01-01',
+      },
+    ],
+  };
+
+  test.each<[string, NavigationObject, data: object, PageName]>([
+    ["the staff's page", { openTo: 'staff' }, {}, HOME.page],
+    ["the staff's page, to them", { openTo: 'staff' }, staff, A],
+    ["a patients' page, to staff", { openTo: 'patients' }, staff, 'WaitingRoomPage'],
+    ['a step that needs an enrolled patient', { openTo: 'enrolled' }, {}, 'VerifyLocationPage'],
+    ['such a step, to one', { openTo: 'enrolled' }, enrolled, A],
+    ['such a step, to staff', { openTo: 'enrolled' }, staff, A],
+    ['a visit that the session lacks', { about: 'visit' }, {}, HOME.page],
+    ['a visit', { about: 'visit' }, { visits: [{ id: 7 }], session: { visit: { visitID: 7 } } }, A],
+    ['a request without a visit type', { about: 'request' }, {}, 'VisitTypePage'],
+    ['the patient, to that patient', { about: 'patient' }, {}, A],
+    ['the patient, to staff who chose none', { about: 'patient' }, staff, 'WaitingRoomPage'],
+  ])('a link to %s', async (_name, entry, data, expected) => {
+    const { app, open, pages } = start();
+    route('WaitingRoomPage', { firstInFlow: true }, 'providerHome');
+    route('VisitTypePage', {}, 'requestVisit');
+    route('VerifyLocationPage', {}, 'enrollment');
+    route('LoginPage', { firstInFlow: true, next: { flow: 'enrollment', page: 'VerifyLocationPage' } }, 'auth');
+    route(A, entry);
+    await app.store.multiDispatchUpdate({ data });
+    await open(A);
+    expect(pages()).toEqual([expected]);
+  });
+
+  test('pages about a visit leave the history with it, the others stay', async () => {
+    const { app, service, open, history } = start();
+    route(B, { about: 'visit' });
+    await app.store.multiDispatchUpdate({ data: { visits: [{ id: 7 }], session: { visit: { visitID: 7 } } } });
+    await open(A);
+    await open(B);
+    await open(C);
+    service.forgetVisitPages();
+    expect(history()).toEqual([A]);
   });
 });
 

@@ -1,6 +1,6 @@
 import { getErrorMessage } from '#/api/api-error';
 import type { ApplicationServices, LoginResult } from '#/component/application-services';
-import type { FlowName, PageName, RouteRequest } from '#/component/navigation-services';
+import type { RouteRequest } from '#/component/navigation-services';
 import { keyboard } from '#/phone/keyboard';
 import type { DataStore } from '#/store/data-store';
 import { type NavigationResult, NavigationService } from './navigation-service';
@@ -9,9 +9,6 @@ import type { Direction, RouteEntry, RouteInfo } from './route-entry';
 export const LOGIN_ROUTE = { authorizationRequired: 'auth', flow: 'auth', page: 'LoginPage' } as const;
 
 const BRANDING_WAIT_MS = 1500;
-
-const FLOWS_ON_A_VISIT: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit', 'visit'];
-const PAGES_ON_A_VISIT: PageName[] = ['VisitInfoPage', 'VisitSummaryPage', 'AttachmentsPage'];
 
 /** What the navigation service needs of the `Application`. */
 export interface NavigationHost extends ApplicationServices {
@@ -54,9 +51,14 @@ export class AppNavigationService extends NavigationService {
     return super.navigateTo(request);
   }
 
-  /** For when the session lets go of its visit: going back to that one's pages would show, and write to, the next. */
+  /** For when the session lets go of its visit or patient: their pages would show, and write to, the next one's. */
   forgetVisitPages(): void {
-    this.forgetPages(({ flow, page }) => FLOWS_ON_A_VISIT.includes(flow) || PAGES_ON_A_VISIT.includes(page));
+    this.forgetPages(({ about }) => about !== undefined);
+  }
+
+  /** For when staff turn to another patient. Pages about a visit keep theirs. */
+  forgetPatientPages(): void {
+    this.forgetPages(({ about }) => about === 'patient');
   }
 
   async admit(route: RouteInfo): NavigationResult {

@@ -20,7 +20,7 @@ export abstract class NavigationService {
 
   abstract readonly app: ApplicationServices;
   abstract readonly store: DataStore;
-  /** The pages that were shown before the current one, oldest first. */
+  /** The way back from the current page, oldest first: pages that were shown, and some that were passed over. */
   stack: RouteInfo[] = [];
   currentRoute: RouteInfo | null = null;
   /** Where the current page will stand in the stack; `stackPush` adds after it. */
@@ -113,14 +113,16 @@ export abstract class NavigationService {
     return this.currentRoute?.area;
   }
 
-  /** The page before the current one. */
+  /** The page that was shown before the current one. */
   getLastRoute(fallback: RouteRequest): RouteRequest {
-    return this.stack.at(-1) ?? fallback;
+    return this.stack.filter(({ isPassedOver }) => !isPassedOver).at(-1) ?? fallback;
   }
 
   /** Whether the page is shown, or was since the history began. */
   hasRouteBeenVisited({ flow, page }: { flow: FlowName; page: PageName | RegExp }): boolean {
-    return [...this.stack, this.currentRoute].some((route) => route?.flow === flow && nameMatches(route.page, page));
+    return [...this.stack, this.currentRoute].some(
+      (route) => route?.flow === flow && nameMatches(route.page, page) && !route.isPassedOver,
+    );
   }
 
   /** Puts a page on the history without showing it, so that going back from the next page leads there. */
@@ -185,7 +187,7 @@ export abstract class NavigationService {
   private async travel(start: RouteInfo | undefined, direction: Direction, earlier?: RouteInfo[]): NavigationResult {
     if (!start && this.currentRoute) return undefined;
     const number = ++this.moves;
-    const move: Move = { direction, earlier, isOvertaken: () => number !== this.moves };
+    const move: Move = { direction, earlier, passedOver: [], isOvertaken: () => number !== this.moves };
     try {
       return (await this.enter(start, move)) ?? (await this.ensureSomePage(move));
     } catch (error) {
@@ -206,16 +208,21 @@ export abstract class NavigationService {
     return target && !move.isOvertaken() ? this.arrive(target, move) : undefined;
   }
 
-  private arrive(target: RouteInfo, { direction, earlier }: Move): RouteInfo | undefined {
+  private arrive(target: RouteInfo, { direction, earlier, passedOver }: Move): RouteInfo | undefined {
     const left = this.currentRoute;
     // After a change of person the page starts afresh, or it would keep what it had loaded for the former one.
     const isSamePage = left?.id === target.id && !this.isCurrentForgotten;
-    const route = this.changeRoute({ ...target, stay: isSamePage ? left.stay : this.moves }, direction);
+    const route = this.changeRoute(
+      { ...target, isPassedOver: undefined, stay: isSamePage ? left.stay : this.moves },
+      direction,
+    );
     if (!route) return undefined;
     const before = route.reset ? [] : this.stack.slice(0, this.currentPlace);
     const pushed = this.stack.slice(this.currentPlace);
     if (left && !route.reset && !isSamePage && !this.isCurrentForgotten) before.push(toHistoryEntry(left));
-    this.stack = earlier && !route.reset ? earlier : [...before, ...pushed];
+    const unseen = passedOver.filter(({ flow }) => flow === route.flow && (route.reset || !isSamePage));
+    const added = unseen.map((page) => ({ ...toHistoryEntry(page), isPassedOver: true }));
+    this.stack = earlier && !route.reset ? earlier : [...before, ...pushed, ...added];
     this.currentPlace = this.stack.length;
     this.isCurrentForgotten = false;
     this.currentRoute = route;

@@ -6,6 +6,7 @@ import type { FlowName, PageName } from '#/component/route-names';
 import type { IconName } from '#/core/icons/icon-map';
 import type { TextTermKey } from '#/locales/terms';
 import type { DataStore, Selectors, StoreState } from '#/store/data-store';
+import type { PageAudience, PageSubject } from './entry-rules';
 import type { NavigationService } from './navigation-service';
 
 export type Direction = 'forward' | 'back';
@@ -23,6 +24,8 @@ export interface EntryArgs {
   resolve: DataStore['resolve'];
   app: ApplicationServices;
   navigationService: NavigationService;
+  /** The page itself was asked for, as by an edit button, so it must not pass itself over. */
+  force?: boolean;
 }
 
 export interface WillMountArgs extends EntryArgs {
@@ -64,9 +67,16 @@ export interface NavigationObject {
   /** Unless given, pages that need a session have the menu. */
   hasSideMenu?: boolean;
   sideMenuItem?: SideMenuItem | false | ((args: SideMenuItemArgs) => SideMenuItem | false | null | undefined);
-  /** Runs first, before the page is entered. */
+  /** Who may open the page: everybody unless given. Others go to their own home. */
+  openTo?: PageAudience;
+  /**
+   * What of the session the page draws: its visit, the request for one, or the patient whom staff look at. Without it
+   * the page is not entered, and when another visit is loaded the page leaves the history.
+   */
+  about?: PageSubject;
+  /** Runs first of the entry's own functions, before the page is entered. */
   willMount?: (args: WillMountArgs) => WillMountAnswer | Promise<WillMountAnswer>;
-  /** False passes over the page in the direction of travel. */
+  /** False passes over the page in the direction of travel. Going back asks pages passed over on the way forward too. */
   shouldMount?: RouteTest;
   beforeNavigateFrom?: (args: EntryArgs) => unknown;
   /** Runs when the page has slid in, and again when it has slid out. */
@@ -99,6 +109,8 @@ export interface RouteEntry extends NavigationObject {
 export interface RouteInfo extends RouteEntry, Omit<RouteRequest, 'flow' | 'page'> {
   /** Tells one stay on a page from the next, so that a page entered anew starts afresh. */
   stay?: number;
+  /** On a page in the history: it was not shown, but going back may show it. */
+  isPassedOver?: boolean;
   /** On the application's current route: the change went back. */
   right?: boolean;
   /** On the current route: settles when the store's subscribers know of it. */

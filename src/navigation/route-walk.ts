@@ -1,4 +1,5 @@
 import type { RouteRequest } from '#/component/navigation-services';
+import { redirectStray } from './entry-rules';
 import type { NavigationService } from './navigation-service';
 import { type Direction, NEXT_ROUTE, type RouteInfo } from './route-entry';
 
@@ -7,6 +8,8 @@ export interface Move {
   direction: Direction;
   /** Going back: the history that is left before the page being tried. */
   earlier?: RouteInfo[];
+  /** Going forward: the pages of the flow that were not shown, but would be on the way back. */
+  passedOver: RouteInfo[];
   /** True once a later navigation has started, which wins. */
   isOvertaken(): boolean;
 }
@@ -28,28 +31,36 @@ export async function findPageToShow(
     const verdict = await judge(service, route, move);
     if (verdict === false || move.isOvertaken()) return undefined;
     if (verdict === true) return route;
-    route = verdict === NEXT_ROUTE ? passOver(service, route, move) : turnTo(service, verdict, route);
+    route = verdict === NEXT_ROUTE ? passOver(service, route, move) : turnTo(service, verdict, route, move);
   }
   throw new Error(`The routes from ${start.id} lead in a circle`);
 }
 
 async function judge(service: NavigationService, route: RouteInfo, move: Move) {
-  const answer = await route.willMount?.({ ...service.getEntryArgs(move.direction), NEXT_ROUTE });
+  const getArgs = (direction = move.direction) => ({ ...service.getEntryArgs(direction), force: route.force });
+  const instead = redirectStray(route, getArgs());
+  if (instead) return instead;
+  const answer = await route.willMount?.({ ...getArgs(), NEXT_ROUTE });
   if (move.isOvertaken() || answer === false) return false;
   if (answer && answer !== true) return answer;
   if (!route.createPage) return NEXT_ROUTE;
-  return !route.shouldMount || (await route.shouldMount(service.getEntryArgs(move.direction))) || NEXT_ROUTE;
+  const { shouldMount } = route;
+  if (!shouldMount || (await shouldMount(getArgs()))) return true;
+  // Asked now too, so that nobody is offered a way back that leads nowhere.
+  if (move.direction === 'forward' && (await shouldMount(getArgs('back')))) move.passedOver.push(route);
+  return NEXT_ROUTE;
 }
 
 function passOver(service: NavigationService, route: RouteInfo, move: Move): RouteInfo | undefined {
   if (move.earlier) return move.earlier.pop();
   const next = service.getNext(route);
   if (!next) console.warn(`${route.id} was passed over, but names no next page`);
-  return next && turnTo(service, next, route);
+  return next && turnTo(service, next, route, move);
 }
 
 /** What was asked of the navigation as a whole holds for the page where it ends. */
-function turnTo(service: NavigationService, target: RouteRequest, from: RouteInfo): RouteInfo | undefined {
+function turnTo(service: NavigationService, target: RouteRequest, from: RouteInfo, move: Move): RouteInfo | undefined {
+  if (target.reset) move.passedOver = [];
   return service.findRouteInfo({
     ...target,
     flow: target.flow ?? from.flow,

@@ -19,7 +19,7 @@ export interface LocalDocument {
 }
 
 export interface Files {
-  /** Writes an answer's body into the cache folder. */
+  /** Writes an answer's body into the cache folder. Fails with an `UnreachableError` where the network is at fault. */
   downloadToCache(request: DownloadRequest): Promise<DownloadAnswer>;
   /** Removes everything that was downloaded or picked. */
   clearCache(): Promise<void>;
@@ -30,6 +30,9 @@ export interface Files {
   /** Fails with an `UnknownAppError` when there is nothing to look for. */
   openAppStoreForMimeTypeSupport(contentType?: string, fileExtension?: string): Promise<void>;
 }
+
+/** The download got no answer, or not all of it. */
+export class UnreachableError extends Error {}
 
 export class NoViewerError extends Error {
   readonly needExternalApplication = true;

@@ -1,12 +1,14 @@
 import * as FileSystem from 'expo-file-system/legacy';
 import { startActivityAsync } from 'expo-intent-launcher';
 import { Linking, Platform, Share } from 'react-native';
-import { type Files, NoViewerError, toSafeFileName, UnknownAppError } from './file-types';
+import { type Files, NoViewerError, toSafeFileName, UnknownAppError, UnreachableError } from './file-types';
 import { toReachableURL } from './local-origin';
 
 const GRANT_READ_PERMISSION = 1;
 /** The app's own fonts are unpacked into the cache folder too. */
 const PACKAGED_ASSET = /^ExponentAsset-/;
+/** How the system words it when a file can't be written; whatever else stops a download lies in the network. */
+const STORAGE_TROUBLE = /\b(ENOSPC|EDQUOT|EROFS|EACCES|ENOENT|EIO)\b/;
 let downloadCount = 0;
 
 const inCache = (fileName: string) => `${FileSystem.cacheDirectory}${fileName}`;
@@ -24,8 +26,11 @@ export const files: Files = {
     const download = FileSystem.createDownloadResumable(toReachableURL(url), partial, { headers });
     const timer = setTimeout(() => download.cancelAsync().catch(() => {}), timeLimit);
     try {
-      const answer = await download.downloadAsync();
-      if (!answer) throw new Error('Empty response');
+      const answer = await download.downloadAsync().catch((error: unknown) => {
+        throw STORAGE_TROUBLE.test(String(error)) ? error : new UnreachableError(String(error));
+      });
+      // The time limit has passed.
+      if (!answer) throw new UnreachableError('No answer in time');
       const facts = { status: answer.status, headers: answer.headers };
       if (answer.status < 200 || answer.status > 299) {
         return { ...facts, text: await FileSystem.readAsStringAsync(partial).catch(() => '') };

@@ -1,16 +1,20 @@
-import { type Files, UnknownAppError } from './file-types';
+import { type Files, UnknownAppError, UnreachableError } from './file-types';
 import { toReachableURL } from './local-origin';
 
 const downloads: string[] = [];
 
+const blameNetwork = (error: unknown) => {
+  throw new UnreachableError(String(error));
+};
+
 export const files: Files = {
   async downloadToCache({ url, headers, contentType, timeLimit }) {
     const signal = AbortSignal.timeout(timeLimit);
-    const response = await fetch(toReachableURL(url), { headers, cache: 'no-store', signal });
+    const response = await fetch(toReachableURL(url), { headers, cache: 'no-store', signal }).catch(blameNetwork);
     const facts = { status: response.status, headers: Object.fromEntries(response.headers) };
     if (!response.ok) return { ...facts, text: await response.text() };
 
-    const content = await response.blob();
+    const content = await response.blob().catch(blameNetwork);
     // An object URL shares the app's origin, so an uploaded page or drawing must never open as one.
     const type = /html|xml/i.test(contentType ?? content.type)
       ? 'application/octet-stream'

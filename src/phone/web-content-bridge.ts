@@ -22,13 +22,17 @@ export interface WebContent {
   bridgeScript: string;
 }
 
-const MESSAGE = 'message:';
-const ADDRESS = 'address:';
+/** A page that took the place of ours doesn't know it, so nothing that it posts is believed. */
+const SEAL = Array.from({ length: 3 }, () => Math.random().toString(36).slice(2)).join('');
+const MESSAGE = `${SEAL}:message:`;
+const ADDRESS = `${SEAL}:address:`;
 
 /** `send` is the source of the function by which a text leaves the page. */
 export function createBridgeScript(send: string): string {
   // Named elements can shadow the members of a document or a form, hence the detours over the prototypes.
-  return `var sendToApp = ${send};
+  // The element goes at once: a style sheet could show its text, and fonts could carry that away.
+  return `document.currentScript.remove();
+var sendToApp = ${send};
 function postToApp(text) { sendToApp('${MESSAGE}' + text); }
 function findElement(id) { return Document.prototype.getElementById.call(document, id); }
 function readAttribute(element, name) { return Element.prototype.getAttribute.call(element, name) || ''; }

@@ -1,3 +1,4 @@
+import { isRefusal } from '#/api/api-error';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
@@ -62,5 +63,12 @@ export async function catchUpOnAttendees(app: PushApplication): Promise<void> {
   const { selectors, getState } = app.getStore();
   const visit = selectors.getCurrentVisit(getState());
   if (!visit?.id || visit.kind === 'quick' || !isVisitActive(visit)) return;
-  await reload(app, async () => (await app.getAPI().ombrixAPI.getVisitAttendees({ visitID: visit.id })).data);
+  try {
+    await reload(app, async () => (await app.getAPI().ombrixAPI.getVisitAttendees({ visitID: visit.id })).data);
+  } catch (error) {
+    const own = selectors.getVisitAttendeeForCurrentUser(getState(), visit);
+    if (!own || !isRefusal(error)) throw error;
+    // A guest who was removed meanwhile may no longer ask.
+    await app.getStore().multiDispatchUpdate({ data: { visit_attendees: [{ id: own.id, status: 'removed' }] } });
+  }
 }

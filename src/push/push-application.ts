@@ -18,7 +18,7 @@ export interface PushApplication
   > {
   getStore(): DataStore;
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
-  emit(event: 'visitImpending', ...args: EventArguments['visitImpending']): unknown;
+  emit<Name extends 'visitImpending' | 'pushSubscribed'>(event: Name, ...args: EventArguments[Name]): unknown;
 }
 
 /** Call before a wait. The function tells whether the same person is still signed in: if not, write nothing. */

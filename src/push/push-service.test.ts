@@ -61,7 +61,7 @@ async function connect(email: string) {
 
 test("a patient's cancellation reaches the provider, and the log holds nothing of the event", async () => {
   const { switches, practice, visit, pat, doc } = await makePractice();
-  const { app, join, visitState } = await connect(doc.email);
+  const { app, store, join, visitState } = await connect(doc.email);
   await join(practice.channel, 'practice');
 
   await switches.moveVisit(visit, 'confirmed', doc);
@@ -72,6 +72,7 @@ test("a patient's cancellation reaches the provider, and the log holds nothing o
     expect(app.toasts).toEqual([{ type: 'error', message: 'Your patient, Pat Lee, has canceled your visit.' }]),
   );
   expect(visitState(visit.id)).toBe('canceled');
+  expect(store.selectors.getVisit(store.getState(), visit.id)?.canceled_by).toBe(pat.id);
   expect(info).toHaveBeenCalledWith(
     expect.stringMatching(/^Starting websocket transaction \[\d+-\d{16}\] - visitState/),
   );

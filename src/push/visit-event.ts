@@ -74,7 +74,8 @@ export async function loadVisit(app: PushApplication, payload: Payload): Promise
   if (held && state && state !== held.from_state) {
     const store = app.getStore();
     const platforms = payload.fields.platforms ?? held.platforms;
-    await store.dispatch(store.actions.updateVisits({ id: held.id, state, platforms }));
+    const canceled_by = state === 'canceled' ? (payload.id('initiator_id') ?? held.canceled_by) : held.canceled_by;
+    await store.dispatch(store.actions.updateVisits({ id: held.id, state, platforms, canceled_by }));
   }
 
   const visit = held ? getHeldVisit(app, held.id) : await fetchVisit(app, visitID, key);

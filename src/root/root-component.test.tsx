@@ -1,5 +1,7 @@
 import { render, screen } from '@testing-library/react-native';
+import { ZemloxAPIEngine } from '#/api/vault/zemlox-api-engine';
 import { STORED_KEYS } from '#/core/stored-keys';
+import { appState } from '#/phone/app-state';
 import { replaceFacility } from '#/phone/facility';
 import { fonts } from '#/phone/fonts';
 import { incomingLinks } from '#/phone/incoming-links';
@@ -98,4 +100,19 @@ test.each([
   ['{broken', {}],
 ])('the branding record %s', (text, record) => {
   expect(parseBrandingRecord(text)).toEqual(record);
+});
+
+test('unwritten changes are written whenever the app leaves the front or comes back', async () => {
+  const write = jest.spyOn(ZemloxAPIEngine.prototype, 'writeUnwrittenChanges');
+  let tell: (isActive: boolean) => void = () => {};
+  replaceFacility(appState, {
+    subscribe(listener) {
+      tell = listener;
+      return () => {};
+    },
+  });
+  render(<RootComponent />);
+  await pass(5000);
+  for (const isActive of [false, true]) tell(isActive);
+  expect(write).toHaveBeenCalledTimes(2);
 });

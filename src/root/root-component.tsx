@@ -9,6 +9,7 @@ import { QVContext } from '#/framework/component/host';
 import type { InstanceOf } from '#/framework/component/types';
 import { appState } from '#/phone/app-state';
 import { backButton } from '#/phone/back-button';
+import { closing } from '#/phone/closing';
 import { fonts } from '#/phone/fonts';
 import { incomingLinks } from '#/phone/incoming-links';
 import { safeArea } from '#/phone/safe-area';
@@ -30,7 +31,10 @@ function listenToThePhone(app: AppReference): () => void {
     incomingLinks.subscribe((link) => void app.current?.handleIntentURI(link)),
     appState.subscribe((isActive) => {
       if (!isActive && hasPendingChanges()) void app.current?.getAPI().analyticsAPI.flushEventQueue();
+      // Also on the way back, when the network may have returned.
+      void app.current?.getAPI().zemloxAPI.writeUnwrittenChanges();
     }),
+    closing.guard(() => app.current?.getAPI().zemloxAPI.hasUnwrittenChanges() ?? false),
   ];
   return () => {
     for (const unsubscribe of subscriptions) unsubscribe();

@@ -159,7 +159,7 @@ describe('collections', () => {
 
   test('a health record keeps its document and its vault, and never a token', () => {
     dispatch(actions.updatePHI({ id: 'd', vaultID: 'v', vaultAccessToken: 'secret' }));
-    expect(data().phi.d?.awaitingData).toBe(true);
+    expect(data().phi.d).toMatchObject({ awaitingData: true, ts: 0 });
     dispatch(actions.updatePHI({ documentID: 'd', document: { notes: 'Rest' } }));
     dispatch(actions.updatePHI({ id: 'd' }));
     expect(data().phi.d).toEqual({

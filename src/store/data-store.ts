@@ -1,6 +1,7 @@
 import { applyMiddleware, legacy_createStore as createStore, type Middleware, type Store } from 'redux';
 import { createResolvable, type Resolvable } from '#/core/utils/promises';
 import { get } from '#/core/utils/records';
+import { noteOutsideRead } from '#/framework/component/redraws';
 import { type Selectors, selectors } from './all-selectors';
 import { recordAction } from './recorded-actions';
 import { type StoreActions, type StorePatch, type StoreState, template } from './template';
@@ -61,7 +62,10 @@ export class DataStore {
     this.reportedState = this.store.getState();
   }
 
-  readonly getState = (): StoreState => this.store.getState();
+  readonly getState = (): StoreState => {
+    noteOutsideRead();
+    return this.store.getState();
+  };
 
   /** The value at a path such as `data.users.7.data.address_ids[0]`, else the default. */
   readonly resolve = <Value = unknown>(path: string, defaultValue?: Value, state = this.getState()) =>

@@ -338,6 +338,18 @@ describe('visits', () => {
     expect(form[0]).toMatchObject({ isReason: true, kind: 'text' });
   });
 
+  test.each([
+    [PATIENT, PATIENT],
+    [PROVIDER, 8],
+  ])('the chart that %s sees is not that of the visit opened last', (currentUserID, expected) => {
+    const users = [PATIENT, 7, 8].map((id) => ({ id, role: 'patient', email: `${id}@example.test` }));
+    const state = withData({
+      users: [...users, { id: PROVIDER, role: 'physician', email: 'doc@example.test' }],
+      session: { currentUserID, selectedUserID: 8, visit: { patientID: 7 } },
+    });
+    expect(s.getChartPatient(state)?.id).toBe(expected);
+  });
+
   test("the visit type's required history replaces the account's only when asked", () => {
     const state = withData({
       users: { id: PATIENT, health_record_enabled_items: ['allergies'] },

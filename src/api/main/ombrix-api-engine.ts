@@ -93,7 +93,9 @@ export class OmbrixAPIEngine extends APIEngine {
     return base === 'root' ? location : `${location}/api/v${version}`;
   }
 
-  protected override getCallHeaders(): RequestHeaders {
+  protected override getCallHeaders({ isForeign }: AnyCall): RequestHeaders {
+    // Somebody else's server learns nothing of the session, the practice or our own server's settings.
+    if (isForeign) return JSON_HEADERS;
     return { ...this.getDefaultHeaders(), ...this.getEndpointConfig().API_HEADERS };
   }
 

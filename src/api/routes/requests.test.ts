@@ -169,8 +169,13 @@ test.each<[string, Call]>([
   expect(sent).toEqual([]);
 });
 
-test("a trigger goes out without the session token, and its 401 doesn't end the session", async () => {
+test("a trigger's receiver learns nothing of the session or the practice, and its 401 ends no session", async () => {
   const { sent, server, failures } = await connect({ 'POST https://clinic.test/hook': new Refusal(401) });
+  server.setDefaultHeader('Practice-Id', 7);
+  server
+    .getAPI()
+    .getConfigManager()
+    .replaceAdditions({ ombrix: { headers: { 'X-Proxy-Key': 'proxy' } } });
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
   const data = ['a', 'b c'].map((value) => ({ name: 'allergy', value }));
 
@@ -178,7 +183,7 @@ test("a trigger goes out without the session token, and its 401 doesn't end the 
     server.sendTriggerData({ method: 'post', url: 'https://clinic.test/hook', headers, data }),
   ).rejects.toThrow();
   expect(sent[0]?.body).toBe('allergy=a&allergy=b%20c');
-  expect(Object.values(sent[0]?.headers ?? {})).not.toContain('session');
+  expect(Object.keys(sent[0]?.headers ?? {}).sort()).toEqual(['Accept', 'Cache-Control', 'Content-Type']);
   expect(failures).toEqual([false]);
 });
 

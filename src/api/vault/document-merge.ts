@@ -5,6 +5,12 @@ import { cloneDeep, extendDeep, get, isRecord, type PlainRecord, set } from '#/c
 /** New values by section. That of `prescriptions` is one prescription, unless merging is skipped. */
 export type HealthDocumentChanges = { [Section in keyof HealthDocument]?: unknown } | PlainRecord;
 
+/**
+ * The changes, or how they follow from the newest document: so one entry joins a list that others write too. The
+ * function runs again on each document that is read before the write, which may hold the change already.
+ */
+export type HealthDocumentChange = HealthDocumentChanges | ((newest: HealthDocument) => HealthDocumentChanges);
+
 export interface MergeOptions {
   /** These sections are replaced whole. */
   skipMerge?: { insurance?: boolean; prescriptions?: boolean };
@@ -55,7 +61,7 @@ export function findChangedPaths(current: unknown, changes: object): string[] {
   });
 }
 
-/** A new document with the changes merged in section by section and stamped in `meta`. */
+/** A new document with the changes merged in section by section and stamped in `meta`. It shares what stays the same. */
 export function mergeHealthDocument(
   current: HealthDocument,
   changes: HealthDocumentChanges,
@@ -63,13 +69,15 @@ export function mergeHealthDocument(
   { time, userID }: Stamp,
   changedPaths = findChangedPaths(current, changes),
 ): HealthDocument {
-  const merged: PlainRecord = cloneDeep({ ...current });
-  for (const [section, change] of Object.entries(cloneDeep(changes))) {
+  const merged: PlainRecord = { ...current };
+  for (const [section, change] of Object.entries(changes)) {
     merged[section] = (SECTION_MERGERS[section] ?? mergeDeep)(merged[section], change, options);
   }
 
-  const stamped = changedPaths.length > 0 ? [...changedPaths.map((path) => `meta.${path}`), 'meta'] : [];
-  for (const path of stamped) {
+  if (changedPaths.length === 0) return merged;
+
+  merged.meta = cloneDeep(merged.meta);
+  for (const path of [...changedPaths.map((changed) => `meta.${changed}`), 'meta']) {
     set(merged, `${path}.updated_at`, time);
     if (userID) set(merged, `${path}.updated_by`, userID);
   }

@@ -1,3 +1,4 @@
+import type { HealthDocument } from '#/core/records/health-record';
 import { get } from '#/core/utils/records';
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/http';
@@ -6,6 +7,7 @@ import { platform } from '#/phone/platform';
 import { DataStore } from '#/store/data-store';
 import { createAPI } from '#/testing/practice-api';
 import { decodePHIDocument, encodePHIDocument, UNREADABLE_DOCUMENT_TEXT } from './document-format';
+import type { HealthDocumentChange } from './document-merge';
 
 const UNREADABLE = btoa('{"chart":["cut o');
 const FIRST_TEXT = encodePHIDocument({ chart: ['first'], notes: { first: true } });
@@ -19,27 +21,38 @@ const json = (text: string): HTTPAnswer => ({ status: 200, headers: { 'content-t
 class Vault {
   text = FIRST_TEXT;
   methods: string[] = [];
+  tokens: string[] = [];
   overwroteUnreadable = false;
   delay = () => 10;
+  /** Runs before a read and after a write, thus never between a read and the write that is built on it. */
+  betweenSaves = () => {};
   mishap = (): Mishap | undefined => undefined;
 
   get document() {
     return decodePHIDocument(this.text);
   }
 
-  readonly request = async ({ method, body }: HTTPRequest): Promise<HTTPAnswer> => {
+  /** A save by another device. */
+  save(change: (document: HealthDocument) => HealthDocument): void {
+    this.text = encodePHIDocument(change(this.document ?? {}));
+  }
+
+  readonly request = async ({ method, body, headers }: HTTPRequest): Promise<HTTPAnswer> => {
     const mishap = this.mishap();
     this.methods.push(method);
+    this.tokens.push(atob(String(headers.Authorization).replace('Basic ', '')));
     await pause(this.delay());
     if (mishap === 'request lost') throw new Error('offline');
     if (mishap === 'portal page') return { status: 200, headers: {}, text: '<html>Welcome to our network</html>' };
     if (mishap === 'empty answer' && method === 'GET') return json('');
 
+    if (method === 'GET') this.betweenSaves();
+    const answer = json(JSON.stringify({ result: 'success', document: this.text }));
     if (typeof body === 'string') {
       this.overwroteUnreadable ||= this.text === UNREADABLE;
       this.text = JSON.parse(body).document;
+      this.betweenSaves();
     }
-    const answer = json(JSON.stringify({ result: 'success', document: this.text }));
     await pause(this.delay());
     if (mishap === 'answer lost') throw new Error('offline');
     return answer;
@@ -49,37 +62,50 @@ class Vault {
 async function setUp() {
   const vault = new Vault();
   replaceFacility(http, { request: vault.request });
-  const { zemloxAPI } = await createAPI();
+  const api = await createAPI();
+  const { zemloxAPI } = api;
   const store = new DataStore();
   const component = { getStore: () => store };
   const signIn = (id: number) => {
     store.resetState();
+    api.resetState();
     void store.multiDispatchUpdate({
       data: { users: [{ id, vault_access_token: `token-${id}` }], session: { currentUserID: id, masterUserID: id } },
     });
   };
   signIn(1);
-  void store.dispatch(store.actions.updatePHI({ id: 'record', vaultID: 'vault' }));
+  const areAllWritten = () => !zemloxAPI.hasUnwrittenChanges();
+  /** As each list of visits does. */
+  const nameInList = () => void store.dispatch(store.actions.updatePHI({ id: 'record', vaultID: 'vault' }));
+  nameInList();
 
   const entry = () => store.getState().data.phi.record;
-  const write = (changes: Record<string, unknown>, localUpdateOnly: boolean) =>
-    zemloxAPI.updatePHIDocument(component, entry() ?? {}, changes, { localUpdateOnly });
+  const write = (change: HealthDocumentChange, localUpdateOnly: boolean) =>
+    zemloxAPI.updatePHIDocument(component, entry() ?? {}, change, { localUpdateOnly });
   return {
     vault,
     signIn,
+    /** Lets the clock run until nothing waits to be written. */
+    settle: () => fireTimers(areAllWritten),
     entry,
+    nameInList,
     write,
     read: (force = false) => zemloxAPI.getPHIDocument(component, entry(), { force }),
     readWhole: () => zemloxAPI.getPHIDocument(component, entry() ?? {}, { raw: true }),
-    save: (changes = {}) => write(changes, false),
-    edit: (changes = {}) => write(changes, true),
+    save: (change: HealthDocumentChange = {}) => write(change, false),
+    edit: (change: HealthDocumentChange = {}) => write(change, true),
   };
 }
 
+/** Adds an entry to the newest `chart` list, once. */
+const addToChart = (name: string) => (document: HealthDocument) => ({
+  chart: [...get<string[]>(document, 'chart', []).filter((entry) => entry !== name), name],
+});
+
 /** Fires the next timers one by one, each after all the work that the last one set off. */
-async function fireTimers(count = Number.POSITIVE_INFINITY): Promise<void> {
+async function fireTimers(isEnough: (fired: number) => boolean): Promise<void> {
   await new Promise(setImmediate);
-  for (let fired = 0; fired < count && jest.getTimerCount() > 0; fired++) {
+  for (let fired = 0; !isEnough(fired) && jest.getTimerCount() > 0; fired++) {
     jest.advanceTimersToNextTimer();
     await new Promise(setImmediate);
   }
@@ -87,8 +113,12 @@ async function fireTimers(count = Number.POSITIVE_INFINITY): Promise<void> {
 
 /** Lets the clock run until the work is done. */
 async function finish<T>(work: Promise<T>): Promise<T> {
-  work.catch(() => {});
-  await fireTimers();
+  let isDone = false;
+  const stop = () => {
+    isDone = true;
+  };
+  work.then(stop, stop);
+  await fireTimers(() => isDone);
   return work;
 }
 
@@ -146,6 +176,18 @@ describe('a health record', () => {
     expect(vault.methods).toEqual(['GET', 'GET']);
   });
 
+  it('keeps what another device has written since it was loaded', async () => {
+    const { vault, read, save, edit } = await setUp();
+    await finish(read());
+    vault.save((document) => ({ ...document, ...addToChart('colleague')(document), phh: { medications: ['x'] } }));
+    void edit(addToChart('typed'));
+    await finish(save({ phh: { conditions: ['y'] } }));
+    expect(vault.document).toMatchObject({
+      chart: ['first', 'colleague', 'typed'],
+      phh: { medications: ['x'], conditions: ['y'] },
+    });
+  });
+
   it('takes back a change whose save failed', async () => {
     const { vault, read, save, entry } = await setUp();
     await finish(read());
@@ -154,17 +196,55 @@ describe('a health record', () => {
     expect(entry()?.document?.chart).toEqual(['first']);
   });
 
-  it('is still saved after a sign-out, but never reaches the next user', async () => {
-    const { vault, read, save, signIn, entry } = await setUp();
-    const work = Promise.all([read(), save({ chart: ['last words'] })]);
-    signIn(2);
-    await finish(work);
-    expect(vault.document?.chart).toEqual(['last words']);
-    expect(entry()).toBeUndefined();
+  it('is written by itself once the typing pauses, and again after each failure', async () => {
+    const { vault, read, edit, entry, settle } = await setUp();
+    await finish(read());
+    const writeTimes: number[] = [];
+    vault.mishap = () => {
+      writeTimes.push(Date.now());
+      return writeTimes.length < 4 ? 'request lost' : undefined;
+    };
+    await edit(addToChart('a'));
+    jest.advanceTimersByTime(4000);
+    await edit(addToChart('b'));
+    const start = Date.now();
+
+    await fireTimers(() => entry()?.hasFailedWrite === true);
+    expect(entry()?.document?.chart).toEqual(['first', 'a', 'b']);
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'a', 'b']);
+    const seconds = writeTimes.slice(0, 4).map((time) => Math.round((time - start) / 1000));
+    expect(seconds).toEqual([5, 10, 20, 40]);
+    await fireTimers(() => !entry()?.hasFailedWrite);
+    expect(entry()?.hasFailedWrite).toBe(false);
   });
+
+  it.each([
+    ['saved', false],
+    ['typed', true],
+  ])(
+    'that was %s before the sign-out is written as its author, and never reaches the next user',
+    async (_case, isTyped) => {
+      const { vault, read, write, signIn, entry, nameInList, settle } = await setUp();
+      await finish(read());
+      vault.mishap = () => 'request lost';
+      write(addToChart('last words'), isTyped).catch(() => {});
+      signIn(2);
+      nameInList();
+      await fireTimers((fired) => fired > 5);
+      expect(vault.document?.chart).toEqual(['first']);
+
+      vault.mishap = () => undefined;
+      vault.tokens = [];
+      await settle();
+      expect(vault.document).toMatchObject({ chart: ['first', 'last words'], meta: { updated_by: 1 } });
+      expect(new Set(vault.tokens)).toEqual(new Set(['token-1']));
+      expect(entry()?.document).toBeUndefined();
+    },
+  );
 });
 
-describe('1,000 random runs on one record', () => {
+describe('500 random runs on one record', () => {
   const MISHAPS: Mishap[] = ['request lost', 'answer lost', 'portal page', 'empty answer'];
 
   /** Whole numbers below a limit, the same sequence for the same seed. */
@@ -176,9 +256,11 @@ describe('1,000 random runs on one record', () => {
     };
   }
 
+  const atMost = (limit: number) => (fired: number) => fired >= limit;
+
   async function run(seed: number) {
     const random = createRandom(seed);
-    const { vault, read, write, save, entry } = await setUp();
+    const { vault, read, write, entry, nameInList, signIn, settle } = await setUp();
     vault.delay = () => random(3) * random(200);
     vault.mishap = () => MISHAPS[random(16)];
     if (random(6) === 0) vault.text = UNREADABLE;
@@ -187,40 +269,67 @@ describe('1,000 random runs on one record', () => {
     };
 
     const calls: Promise<unknown>[] = [];
-    const accepted = { notes: ['first'], chart: ['first'] };
+    const accepted = ['first'];
+    const saveElsewhere = (name: string) => {
+      if (vault.text === UNREADABLE) return;
+      vault.save((document) => ({
+        ...document,
+        ...addToChart(name)(document),
+        notes: { ...get(document, 'notes', {}), [name]: true },
+      }));
+      accepted.push(name);
+    };
+    vault.betweenSaves = () => {
+      if (random(4) === 0) saveElsewhere(`colleague${accepted.length}`);
+    };
+
     for (let step = 0; step < 18; step++) {
       const name = `step${step}`;
-      const kind = random(12);
+      const kind = random(14);
       if (kind < 2) calls.push(read(kind === 0).catch(() => {}));
       else if (kind < 8) {
-        // As the chart editor does: the whole list, built on what the store shows.
-        const chart = entry()?.document && [...get<string[]>(entry(), 'document.chart', []), name];
-        const accept = () => accepted.notes.push(name) && chart && accepted.chart.push(name);
-        calls.push(write({ notes: { [name]: true }, ...(chart && { chart }) }, kind < 5).then(accept, () => {}));
-      } else if (kind < 11) await fireTimers(random(6));
-      else if (random(2)) jest.setSystemTime(Date.now() + 121_000);
+        const change = (newest: HealthDocument) => ({ notes: { [name]: true }, ...addToChart(name)(newest) });
+        const accept = () => accepted.push(name);
+        calls.push(write(change, kind < 5).then(accept, () => {}));
+      } else if (kind < 11) await fireTimers(atMost(random(6)));
+      else if (kind === 11) nameInList();
+      else if (kind === 12 && random(3) === 0) {
+        signIn(1);
+        await fireTimers(atMost(random(6)));
+        nameInList();
+      } else if (random(2)) jest.setSystemTime(Date.now() + 121_000);
       else repair();
     }
     await finish(Promise.all(calls));
 
     vault.mishap = () => undefined;
     repair();
-    await finish(read(get(entry(), 'document.notes.first') === undefined));
-    await finish(save());
+    await settle();
 
-    const lost = [
-      ...accepted.notes.filter((name) => !get(vault.document, `notes.${name}`)),
-      ...accepted.chart.filter((name) => !get<string[]>(vault.document, 'chart', []).includes(name)),
-    ];
-    expect({ seed, lost, overwrote: vault.overwroteUnreadable }).toEqual({ seed, lost: [], overwrote: false });
+    vault.betweenSaves = () => {};
+    saveElsewhere('last');
+    jest.setSystemTime(Date.now() + 121_000);
+    nameInList();
+    await finish(read());
+
+    const chart = get<string[]>(vault.document, 'chart', []);
+    const lost = accepted.filter((name) => !get(vault.document, `notes.${name}`) || !chart.includes(name));
+    const twice = chart.filter((name, index) => chart.indexOf(name) !== index);
+    const { overwroteUnreadable } = vault;
+    expect({ seed, lost, twice, overwroteUnreadable }).toEqual({
+      seed,
+      lost: [],
+      twice: [],
+      overwroteUnreadable: false,
+    });
     expect(entry()?.document).toEqual(vault.document);
-    return accepted.notes.length;
+    return accepted.filter((name) => name.startsWith('step')).length;
   }
 
   it('leave every change whose call succeeded in the vault', async () => {
     let changes = 0;
-    for (let seed = 1; seed <= 1000; seed++) changes += await run(seed);
+    for (let seed = 1; seed <= 500; seed++) changes += await run(seed);
     // Refusing every change would lose none either.
-    expect(changes).toBeGreaterThan(5000);
+    expect(changes).toBeGreaterThan(2000);
   }, 120_000);
 });

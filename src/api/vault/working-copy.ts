@@ -2,8 +2,6 @@ import type { HealthDocument } from '#/core/records/health-record';
 import { APIError } from '../api-error';
 import { UNREADABLE_DOCUMENT_TEXT } from './document-format';
 
-const NEVER = Number.NEGATIVE_INFINITY;
-
 export type Edit = (document: HealthDocument) => HealthDocument;
 
 export interface DocumentTransport {
@@ -21,69 +19,93 @@ export class WorkingCopy {
   document?: HealthDocument;
   private pendingLoad?: Promise<void>;
   private base?: HealthDocument;
-  private baseTime = NEVER;
   private isReadable = true;
   private edits: Edit[] = [];
+  /** The edits whose callers wait, and learn of a failure. */
+  private readonly awaited = new Set<Edit>();
   private lastTurn: Promise<unknown> = Promise.resolve();
 
   /** @param onChange Runs whenever `document` has been replaced. */
-  constructor(private readonly onChange: (document: HealthDocument) => void) {}
+  constructor(
+    private readonly transport: DocumentTransport,
+    private readonly onChange: (document: HealthDocument) => void,
+  ) {}
 
-  /** Starts from a document of unknown age: good to show and to edit, but checked against the vault before a write. */
+  get hasOpenEdits(): boolean {
+    return this.edits.length > 0;
+  }
+
+  /** Starts from a document of unknown age: good to show and to edit, since each write reads the vault's own first. */
   adopt(document: HealthDocument): void {
     if (!this.base) this.rebase(document);
   }
 
-  load(transport: DocumentTransport): Promise<void> {
-    this.pendingLoad ??= this.takeTurn(() => this.read(transport)).finally(() => {
+  load(): Promise<void> {
+    this.pendingLoad ??= this.takeTurn(() => this.read()).finally(() => {
       this.pendingLoad = undefined;
     });
     return this.pendingLoad;
   }
 
   /** Keeps an edit for the next write. */
-  async editLocally(edit: Edit, transport: DocumentTransport): Promise<HealthDocument> {
+  async editLocally(edit: Edit): Promise<HealthDocument> {
     this.add(edit);
-    if (!this.document) await this.withdrawOnFailure(edit, this.load(transport));
+    if (!this.document) {
+      this.awaited.add(edit);
+      await this.withdrawOnFailure(edit, this.load());
+    }
     return this.document ?? {};
   }
 
-  /** Writes an edit, and all before it, over the vault's content as it stood at most `maxAge` ago. */
-  async save(edit: Edit, transport: DocumentTransport, maxAge: number): Promise<HealthDocument> {
+  /** Writes an edit, and all before it, on top of what the vault holds by then. */
+  async save(edit: Edit): Promise<HealthDocument> {
     this.add(edit);
-    await this.takeTurn(() => this.withdrawOnFailure(edit, this.write(edit, transport, maxAge)));
+    this.awaited.add(edit);
+    await this.takeTurn(() => this.withdrawOnFailure(edit, this.write(edit)));
     return this.document ?? {};
   }
 
-  private takeTurn(work: () => Promise<void>): Promise<void> {
+  /** Writes whatever is open when its turn comes, and gives nothing if nothing is. After a failure that stays open. */
+  saveOpenEdits(): Promise<HealthDocument | undefined> {
+    return this.takeTurn(async () => {
+      const latest = this.edits.at(-1);
+      if (!latest) return undefined;
+      await this.write(latest);
+      return this.document;
+    });
+  }
+
+  /** For when nobody is left to learn of a failure: from now on none takes an edit back. */
+  keepOpenEdits(): void {
+    this.awaited.clear();
+  }
+
+  private takeTurn<Result>(work: () => Promise<Result>): Promise<Result> {
     const turn = this.lastTurn.then(work);
     this.lastTurn = turn.catch(() => {});
     return turn;
   }
 
-  private async read(transport: DocumentTransport): Promise<void> {
-    const { document, isReadable } = await transport.read();
+  private async read(): Promise<void> {
+    const { document, isReadable } = await this.transport.read();
     this.isReadable = isReadable;
-    this.baseTime = Date.now();
     this.rebase(document);
   }
 
-  private async write(edit: Edit, transport: DocumentTransport, maxAge: number): Promise<void> {
-    if (Date.now() - this.baseTime > maxAge) await this.read(transport);
-    this.assertReadable();
+  private async write(edit: Edit): Promise<void> {
+    const carried = new Set(this.edits.slice(0, this.edits.indexOf(edit) + 1));
+    // An earlier write of all that was open has taken it along.
+    if (carried.size === 0) return;
 
-    const carried = this.edits.slice(0, this.edits.indexOf(edit) + 1);
-    const isLatest = carried.length === this.edits.length;
-    const document = (isLatest && this.document) || applyEdits(this.base ?? {}, carried);
-    try {
-      await transport.write(document);
-    } catch (failure) {
-      // The write may have arrived all the same, so what the vault holds is no longer known.
-      this.baseTime = NEVER;
-      throw failure;
-    }
-    this.edits = this.edits.filter((open) => !carried.includes(open));
-    this.baseTime = Date.now();
+    // The vault knows no versions: written over unread, what others have changed since would be gone.
+    await this.read();
+    this.assertReadable();
+    const document = applyEdits(
+      this.base ?? {},
+      this.edits.filter((open) => carried.has(open)),
+    );
+    await this.transport.write(document);
+    this.edits = this.edits.filter((open) => !carried.has(open));
     this.rebase(document);
   }
 
@@ -103,9 +125,12 @@ export class WorkingCopy {
   private async withdrawOnFailure(edit: Edit, work: Promise<void>): Promise<void> {
     try {
       await work;
+      this.awaited.delete(edit);
     } catch (failure) {
-      this.edits = this.edits.filter((open) => open !== edit);
-      if (this.base) this.rebase(this.base);
+      if (this.awaited.delete(edit)) {
+        this.edits = this.edits.filter((open) => open !== edit);
+        if (this.base) this.rebase(this.base);
+      }
       throw failure;
     }
   }

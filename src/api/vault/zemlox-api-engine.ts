@@ -6,7 +6,7 @@ import { type APIError, firstFilled, getBody } from '../api-error';
 import { type AnyCall, APIEngine } from '../engine';
 import { JSON_HEADERS, type RequestHeaders } from '../headers';
 import { toSecureLocation } from '../route-url';
-import type { HealthDocumentChanges } from './document-merge';
+import type { HealthDocumentChange } from './document-merge';
 import { type HealthRecordReference, HealthRecords, type ReadOptions, type WriteOptions } from './health-records';
 
 /** The component on whose behalf a record is read or written. */
@@ -23,12 +23,15 @@ export class ZemloxAPIEngine extends APIEngine {
   /** The documents whose last read could not be decoded. Nothing is written over them. */
   readonly unreadableDocuments = new Set<string>();
   protected readonly invalidResponseText = 'Zemlox API Error: Server returned an invalid response';
-  private records?: HealthRecords;
+  /** Those of the current user, and of former ones whose changes still wait to be written. */
+  private records: HealthRecords[] = [];
 
-  /** Also forgets every document and every change not yet written, as a sign-out must. */
+  /** Also forgets every document, as a sign-out must, but for the changes that have yet to be written. */
   override resetState(): void {
     super.resetState();
-    this.records = undefined;
+    const leaving = this.records.map((records) => records.leave());
+    this.dropIdleRecords();
+    void Promise.all(leaving).then(() => this.dropIdleRecords());
   }
 
   override getDefaultHeaders(): RequestHeaders {
@@ -78,14 +81,24 @@ export class ZemloxAPIEngine extends APIEngine {
     return options.raw ? { ...record, document, awaitingData: false } : document;
   }
 
-  /** Merges the changes into the record's document, writes it after the saves made before, and gives the result. */
+  /** Merges the changes into the newest document, writes it after the saves made before, and gives the result. */
   updatePHIDocument(
     component: StoreHolder,
     record: HealthRecordReference,
-    changes: HealthDocumentChanges = {},
+    changes: HealthDocumentChange = {},
     options: WriteOptions = {},
   ): Promise<HealthDocument> {
     return this.getAPI().withinSession(this.recordsOf(component).write(record, changes, options));
+  }
+
+  /** Whether closing the app now would lose something. */
+  hasUnwrittenChanges(): boolean {
+    return this.records.some((records) => records.hasUnwrittenChanges());
+  }
+
+  /** Writes what would otherwise wait for the typing to pause or for the next try. Never fails. */
+  async writeUnwrittenChanges(): Promise<void> {
+    await Promise.all(this.records.map((records) => records.writeUnwrittenChanges()));
   }
 
   protected getBaseURL(): string {
@@ -122,7 +135,16 @@ export class ZemloxAPIEngine extends APIEngine {
 
   private recordsOf(component: StoreHolder): HealthRecords {
     const store = component.getStore();
-    if (!this.records?.isCurrentFor(store)) this.records = new HealthRecords(this, store);
-    return this.records;
+    const known = this.records.find((records) => records.isCurrentFor(store));
+    if (known) return known;
+
+    this.dropIdleRecords();
+    const records = new HealthRecords(this, store);
+    this.records.push(records);
+    return records;
+  }
+
+  private dropIdleRecords(): void {
+    this.records = this.records.filter((records) => records.hasUnwrittenChanges());
   }
 }

@@ -23,10 +23,6 @@ export const settings = {
   socialHandle: process.env.EXPO_PUBLIC_SOCIAL_HANDLE || '@ombrix',
   /** The branding record, as JSON text. */
   branding: process.env.EXPO_PUBLIC_BRANDING || '{"VERSION":2,"PRACTICE_HANDLE":"demo"}',
-  /** Android's map service wants one of its own. */
-  androidMapsKey: process.env.EXPO_PUBLIC_ANDROID_MAPS_KEY,
-  /** The pictures of a browser's map, with {z}, {x} and {y} in their address. */
-  mapTilesURL: process.env.EXPO_PUBLIC_MAP_TILES_URL,
   updatesURL: process.env.EXPO_PUBLIC_UPDATES_URL,
   /** The file of the certificate that signs code bundles; without it no bundle is downloaded. */
   updatesCertificate: process.env.EXPO_PUBLIC_UPDATES_CERTIFICATE,

@@ -5,6 +5,7 @@ import { type DateInput, type Dayjs, dayjs } from './dayjs';
 
 /** How each language writes a date for reading. What is typed or sent keeps one format in all of them. */
 const FORMATS = {
+  addendum: { en_US: 'MM/DD/YYYY - h:mm A', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'DD.MM.YYYY, H:mm' },
   appointment: {
     en_US: 'dddd, MMMM Do [at] h:mm a',
     es_MX: 'dddd D [de] MMMM, h:mm a',
@@ -31,6 +32,7 @@ const FORMATS = {
   },
   scheduledCard: { en_US: 'MMM DD [at] h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM [в] H:mm' },
   scheduledRow: { en_US: 'MMM D, h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM, H:mm' },
+  shortDay: { en_US: 'M/D/YY', es_MX: 'D MMM YYYY', ru_RU: 'DD.MM.YYYY' },
   timeSlot: { en_US: 'h:mma', es_MX: 'h:mm a', ru_RU: 'H:mm' },
   upload: { en_US: 'MMM D, YYYY - h:mma', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'D MMM YYYY, H:mm' },
   visitRow: { en_US: 'MMM D, YYYY [at] h:mma', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'D MMM YYYY [в] H:mm' },

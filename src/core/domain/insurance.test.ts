@@ -71,9 +71,15 @@ test('migration drops nothing, and a second run changes nothing', () => {
   );
 });
 
-test('only an unmarked record of two fields or more needs migration', () => {
-  const records = [null, { no_insurance: true }, { last_migrated_at: 0, gender: 'f' }, { patient: 'A', gender: 'f' }];
-  expect(records.map(insuranceDataNeedsMigration)).toEqual([false, false, false, true]);
+test.each<[InsuranceData | null, boolean]>([
+  [null, false],
+  [{ no_insurance: true }, false],
+  [{ last_migrated_at: 0, gender: 'f' }, false],
+  [{ trading_partner_name: 'Acme', policy_holder_first_name: 'Ana' }, false],
+  [{ trading_partner_name: 'Acme', provider: 'Acme' }, true],
+  [{ patient: 'A', gender: 'f' }, true],
+])('%j needs migration: %p', (data, expected) => {
+  expect(insuranceDataNeedsMigration(data)).toBe(expected);
 });
 
 test.each([

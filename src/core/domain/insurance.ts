@@ -8,8 +8,11 @@ function isMigrated(data: InsuranceData): boolean {
   return 'last_migrated_at' in data || 'old_insurance' in data;
 }
 
+/** What the insurance form saves names the insurer in `trading_partner_name`; the older layout did in `provider`. */
+const isFromForm = (data: InsuranceData) => 'trading_partner_name' in data && noe(data.provider);
+
 export function insuranceDataNeedsMigration(data: MaybeInsurance): boolean {
-  return data != null && sizeOf(data) >= 2 && !isMigrated(data);
+  return data != null && sizeOf(data) >= 2 && !isMigrated(data) && !isFromForm(data);
 }
 
 function wordsOf(fullName: unknown): (string | undefined)[] {

@@ -32,6 +32,9 @@ export const isVisitActive = stateTest('active');
 export const isVisitActiveOrPending = stateTest('active', 'pending');
 export const isVisitCanceled = stateTest('canceled');
 export const isVisitPaid = stateTest('paid');
+/** Whether the patient has paid, however the record tells it. */
+export const isVisitCharged = (visit: Partial<VisitRecord> | null | undefined) =>
+  isVisitPaid(visit) || Boolean(visit?.has_been_paid);
 export const isVisitComplete = stateTest('completed', 'unprescribed', 'paid', 'canceled');
 export const isVisitPatientWaiting = stateTest('submitted', 'submit', 'impending');
 export const isVisitImpending = stateTest('impending');

@@ -16,6 +16,7 @@ export interface HealthDocument {
 
 /** A vault document or file as the store keeps it. */
 export interface HealthRecord {
+  /** When the document was last loaded or written; 0 before. */
   ts: number;
   id: string;
   documentID: string;
@@ -23,6 +24,8 @@ export interface HealthRecord {
   /** True, or the load under way, until the document is there. */
   awaitingData: boolean | Promise<unknown>;
   document?: HealthDocument;
+  /** The last write failed, and changes wait for the next try. */
+  hasFailedWrite?: boolean;
   fileName?: string;
 }
 
@@ -36,6 +39,7 @@ export interface HealthRecordUpdate {
   vaultAccessToken?: string | null;
   awaitingData?: boolean | Promise<unknown>;
   document?: HealthDocument | null;
+  hasFailedWrite?: boolean;
   fileName?: string;
   filename?: string;
 }

@@ -11,7 +11,10 @@ export interface PharmacyRecord {
   zip?: string | null;
   /** Both are NaN when the server sent no coordinates. */
   location?: { lat: number; lng: number };
+  /** Its number in the directory, the same in every search. */
   dosespot_pharmacy_id?: ID | null;
+  /** Not every answer tells. */
+  active?: boolean | null;
   phone?: string | null;
   primary_phone?: string | null;
   fax?: string | null;

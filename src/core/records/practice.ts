@@ -13,12 +13,31 @@ export interface PracticeBranding {
   logo?: string | null;
 }
 
+export interface TemplateQuestionConfig extends Omit<QuestionRecord, 'options'> {
+  /** A validator specification; "required" unless given. */
+  validate?: string | null;
+  /** How the two answers of a "boolean" read in the form, and in the note. */
+  yes_label?: string;
+  no_label?: string;
+  yes_output?: string;
+  no_output?: string;
+  options?: readonly { label?: string; output?: string }[] | null;
+  /** Of an "esignature": the HTML below the form, with a place for the name. */
+  output?: string | null;
+}
+
+export interface TemplateQuestion {
+  kind?: string;
+  config?: TemplateQuestionConfig;
+}
+
+/** A ready text for a note, or with the kind "robust" a form whose answers fill in its `output`. */
 export interface ChartTemplate {
   id: ID;
   kind?: string;
   label?: string;
   output?: string | null;
-  questions?: QuestionRecord[];
+  questions?: TemplateQuestion[];
 }
 
 export interface ChartQuestion extends QuestionRecord {
@@ -108,7 +127,10 @@ export interface PracticeRecord {
   custom_terms?: boolean;
   video_solution?: string | null;
   has_integration?: boolean | null;
+  /** With "stripe", cards go to the processor alone, and the server gets its tokens. */
+  payment_account_processor?: string | null;
   allow_availability_provider_search?: boolean;
+  allow_scheduling_provider_search?: boolean;
   coverage_plan_options?: { payer_name: string; has_custom_fields: boolean }[];
   subscription_plans?: SubscriptionPlan[];
   visit_types?: VisitTypeRecord[];

@@ -16,6 +16,8 @@ export interface UserRole {
 
 export interface PaymentCard {
   id?: ID;
+  /** The brand's name, such as "american-express". */
+  kind?: string | null;
   brand?: string;
   name?: string | null;
   last4?: string;

@@ -8,6 +8,8 @@ export interface VisitTypeSettings {
   insurance_manual_price_cents?: number | null;
   /** "never", "as-required" or "required". */
   billing_require_credit_card?: string | null;
+  /** What the provider chooses from when a visit is not charged. */
+  billing_reasons_for_no_charge?: string[] | null;
   phi_require_health_record?: string[] | null;
   eprescribe_enabled?: boolean | null;
   force_first_available?: boolean | null;

@@ -10,7 +10,15 @@ const RUNNING_ELEMENTS = ['script', 'object', 'embed', 'applet', 'iframe', 'fram
 const REDIRECTING_ELEMENTS = ['base', 'meta', 'set', 'animate'];
 /** Never shown, and read differently by every parser. */
 const FALLBACK_ELEMENTS = ['noscript', 'noembed', 'noframes'];
-const REMOVED_ELEMENTS = new Set([...RUNNING_ELEMENTS, ...REDIRECTING_ELEMENTS, ...FALLBACK_ELEMENTS]);
+/** It can hide links from the page's script, which catches every press on one. */
+const HIDING_ELEMENTS = ['template'];
+const REMOVED_ELEMENTS = new Set([
+  ...RUNNING_ELEMENTS,
+  ...REDIRECTING_ELEMENTS,
+  ...FALLBACK_ELEMENTS,
+  ...HIDING_ELEMENTS,
+]);
+const LINKS = new Set(['a', 'area']);
 /** Their text would be written back unescaped. */
 const VERBATIM_ELEMENTS = new Set(['xmp', 'plaintext']);
 const PLAIN_NAME = /^[a-z][\w:.-]*$/i;
@@ -35,7 +43,7 @@ function sanitizeElement(element: HTMLNode): void {
   if (name === 'style') element.innerText = escapeStyleText(element.innerText);
 
   const attributes = Object.fromEntries(Object.entries(element.attributes).filter(isHarmless));
-  if (name === 'a') attributes.target = '_system';
+  if (LINKS.has(name)) attributes.target = '_system';
   if (attributes.src) attributes.src = toReachableURL(attributes.src);
   if (attributes.style) attributes.style = normalizeStyle(attributes.style);
   element.attributes = attributes;

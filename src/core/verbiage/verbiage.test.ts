@@ -95,6 +95,11 @@ describe('sanitising', () => {
     ['<iframe srcdoc="x"></iframe><b srcdoc="x" OnClick="x" a"b="1" id="k"></b>', '<b id="k"></b>'],
     ['<a href=" java&#9;Script:x" target="_top">a</a>', '<a target="_system">a</a>'],
     ['<a href="{ADD:java:script}:x">a</a>', '<a target="_system">a</a>'],
+    [
+      '<area href="tel:1" target="_top"><area href="javascript:x">',
+      '<area href="tel:1" target="_system"><area target="_system">',
+    ],
+    ['a<template shadowrootmode="closed"><a href="https://x.test">x</a></template>b', 'ab'],
     ['<style><img onerror=x></style><xmp><b></xmp>', '<style>\\3c img onerror=x></style><pre>&lt;b&gt;</pre>'],
     ['<b style="line-height:1.5;font-weight:700"></b>', '<b style="font-weight:700;line-height:1.5;"></b>'],
     ['<b style="padding-bottom:{ADD:DEFAULT_PADDING:-5};"></b>', '<b style="padding-bottom:19px;"></b>'],

@@ -26,6 +26,12 @@ function endDroppedComponents() {
   uncommitted.clear();
 }
 
+/** A function such as `renderRow` shows what its owner knows, so whoever was given one follows the owner's drawings. */
+function drawsForOwner(given: Values): boolean {
+  for (const name in given) if (typeof given[name] === 'function' && /render/i.test(name)) return true;
+  return false;
+}
+
 /** What React sees of a component: it hands over properties and context, and draws what comes back. */
 export class Host extends ReactComponent<HostProps, { failure?: object }> {
   static override contextType = QVContext;
@@ -46,8 +52,21 @@ export class Host extends ReactComponent<HostProps, { failure?: object }> {
   override componentDidCatch(error: unknown, info: ErrorInfo) {
     // From here on the failure is old, so the next redraw tries the content again.
     if (++this.failuresInARow < MOST_FAILURES_IN_A_ROW) this.pastFailure = this.state.failure;
+    this.component?._runtime.noteFailureInside();
     this.component?.onComponentError(error, info.componentStack ?? undefined);
     void nextTick(endDroppedComponents);
+  }
+
+  /** Asked when the parent was drawn. A drawing that the component asked for, or a changed context, needs no leave. */
+  override shouldComponentUpdate({ given, componentRef }: HostProps, { failure }: { failure?: object }) {
+    return (
+      componentRef !== this.props.componentRef ||
+      failure !== this.state.failure ||
+      propsDiffer(given, this.props.given) ||
+      drawsForOwner(given) ||
+      !this.component ||
+      this.component._runtime.isOutdated()
+    );
   }
 
   override componentDidMount() {

@@ -2,6 +2,7 @@ import { nextTick } from './next-tick';
 
 interface Drawable {
   requestRedraw(): void;
+  noteOutsideRead(): void;
 }
 
 const postponed = new Set<Drawable>();
@@ -15,6 +16,11 @@ export function getDrawing(): Drawable | undefined {
 
 export function setDrawing(component: Drawable | undefined) {
   drawing = component;
+}
+
+/** Told by whatever components are refreshed after, when it is read. */
+export function noteOutsideRead() {
+  drawing?.noteOutsideRead();
 }
 
 /** React takes no request while it draws, so one made then waits for the commit. */

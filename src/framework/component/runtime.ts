@@ -28,6 +28,10 @@ export class Runtime {
   private claimedID: string | undefined;
   private host: { forceUpdate(): void } | undefined;
   private output: ReactNode;
+  /** What the last drawing was made from. */
+  private drawnProps: Values = NOTHING;
+  private drawnState: Values = NOTHING;
+  private drewFromOutside = false;
   private stale = false;
   private drewAnew = false;
   private failing = false;
@@ -54,15 +58,39 @@ export class Runtime {
     this.guard(() => this.resolve(false));
   }
 
-  /** Resolves the state anew because something outside changed, and redraws. */
+  /** Resolves the state anew because something outside changed, and redraws if that could show anything new. */
   refresh(beforeResolving?: () => void) {
     if (this.phase === 'ended') return;
     this.guard(() => beforeResolving?.());
     this.guard(() => {
-      if (this.component.shouldClearInternalPropsCache()) this.resolve(false);
-      else this.mergeState(this.component._resolveState(false));
+      if (this.component.shouldClearInternalPropsCache()) {
+        this.stale = true;
+        this.resolve(false);
+      } else {
+        this.mergeState(this.component._resolveState(false));
+      }
     });
-    this.requestRedraw();
+    if (this.drewFromOutside || this.isOutdated()) this.requestRedraw();
+  }
+
+  /** Whether a drawing is due: asked for, failed before, or made from other properties or another state. */
+  isOutdated(): boolean {
+    return (
+      this.stale ||
+      this.failing ||
+      propsDiffer(this.state, this.drawnState) ||
+      propsDiffer(this.component.props, this.drawnProps)
+    );
+  }
+
+  /** What is drawn now hangs on more than properties and state, so that it is drawn again at each refresh. */
+  noteOutsideRead() {
+    this.drewFromOutside = true;
+  }
+
+  /** A view inside failed, which this component's own drawing can't tell. */
+  noteFailureInside() {
+    this.stale = true;
   }
 
   mergeState(changes: Values, initial = false) {
@@ -91,6 +119,9 @@ export class Runtime {
       holdRedraw(this);
       return this.output;
     }
+    this.drawnProps = this.component.props;
+    this.drawnState = this.state;
+    this.drewFromOutside = false;
     try {
       this.output = this.component.render();
       this.failing = false;

@@ -21,6 +21,8 @@ export type MessageToRoom =
 export type MessageFromRoom =
   | { kind: 'joined'; connection: VideoConnection }
   | { kind: 'refused' }
+  /** The practice has ended this person's part in the call. */
+  | { kind: 'expelled' }
   | { kind: 'connectionCreated' | 'connectionDestroyed'; connection: VideoConnection }
   | { kind: 'published' | 'streamCreated' | 'streamDestroyed'; stream: VideoStream }
   | { kind: 'streamChanged'; stream: VideoStream; changedProperty: 'hasAudio' | 'hasVideo' }

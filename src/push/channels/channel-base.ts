@@ -83,6 +83,10 @@ export abstract class ChannelBase {
     this.listen(eventName, this.createQueue(eventName, handler, options));
   }
 
+  protected onSubscribed(handler: () => unknown): void {
+    this.listen(SUBSCRIBED, this.createQueue('subscribed', handler));
+  }
+
   /** For catching up: the service doesn't repeat what it sent while the connection was down. */
   protected onResubscribed(handler: () => unknown, options?: BindingOptions): void {
     const enqueue = this.createQueue('resubscribed', handler, options);

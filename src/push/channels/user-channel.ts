@@ -33,6 +33,7 @@ export class UserChannel extends ChannelBase {
     this.createEventBinding('visitAttendeeAttemptingJoin', (event) => this.attendeeRequestPermission(event));
     this.createEventBinding('visitAttendeeAllowed', (event) => this.updateAttendee(event));
     this.createEventBinding('visitAttendeeRemoved', (event) => this.attendeeRequestDenied(event));
+    this.onSubscribed(() => this.app.emit('pushSubscribed'));
     this.onResubscribed(() => catchUpOnAttendees(this.app), { preventDuplicates: () => 'attendees' });
   }
 

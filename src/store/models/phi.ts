@@ -13,18 +13,21 @@ type HealthRecords = Record<string, HealthRecord>;
 function updatedRecord(id: string, stored: HealthRecord | undefined, update: HealthRecordUpdate): HealthRecord {
   const record: HealthRecord = {
     awaitingData: true,
+    // A list that merely names a document says nothing of how fresh its content is.
+    ts: 0,
     ...stored,
-    ts: Date.now(),
     id,
     documentID: id,
     // An update that doesn't name the vault must not make a loaded document unreachable.
     vaultID: update.vaultID ?? stored?.vaultID,
   };
   if (update.document) {
+    record.ts = Date.now();
     record.document = update.document;
     record.awaitingData = false;
   }
   if (update.awaitingData) record.awaitingData = update.awaitingData;
+  if (update.hasFailedWrite !== undefined) record.hasFailedWrite = update.hasFailedWrite;
   const fileName = update.fileName || update.filename;
   if (fileName) record.fileName = fileName;
   return record;
@@ -61,6 +64,10 @@ export const getVisitHealthRecord = (state: StoreState, visit: VisitOrID) =>
   ifComplete(getPHIDocument(state, getVisit(state, visit)?.health_doc_id));
 
 export const getCurrentVisitHealthRecord = (state: StoreState) => getVisitHealthRecord(state, getCurrentVisit(state));
+
+/** Whether something that the user has written still waits because its write failed. */
+export const hasFailedHealthWrite = (state: StoreState): boolean =>
+  Object.values(state.data.phi).some((record) => record.hasFailedWrite);
 
 export const getUserInsurance = (state: StoreState, user: RecordOrID) =>
   getUserHealthRecord(state, user)?.document?.insurance;

@@ -63,9 +63,21 @@ export const getPendingVisitAttendees = createSelector([getAllVisitAttendees], (
 export const getAllowedVisitAttendeesWithUsers = createSelector([getAllowedVisitAttendees, storedUsers], withUsers);
 export const getPendingVisitAttendeesWithUsers = createSelector([getPendingVisitAttendees, storedUsers], withUsers);
 
-export function getVisitAttendeeForUser(state: StoreState, visit: VisitOrID, user: RecordOrID) {
+/** A guarantor who sits in the call for a dependent has the patient's record. */
+export function getVisitAttendeeForUser(
+  state: StoreState,
+  visit: VisitOrID,
+  user: RecordOrID,
+): VisitAttendeeRecord | undefined {
   const userID = getModelID(user);
-  return userID ? getVisitAttendees(state, visit).find(({ user_id }) => user_id === userID) : undefined;
+  if (!userID) return undefined;
+  const attendees = getVisitAttendees(state, visit);
+  const own = attendees.filter(({ user_id }) => user_id === userID);
+  // Somebody who was removed may have been invited again.
+  const record = own.find(({ status }) => status !== 'removed') ?? own[0];
+  if (record) return record;
+  const [patient] = attendees;
+  return getStoredUser(state, patient?.user_id)?.creator_user_id === userID ? patient : undefined;
 }
 
 export const getVisitAttendeeForCurrentUser = (state: StoreState, visit: VisitOrID) =>

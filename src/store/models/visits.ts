@@ -1,4 +1,5 @@
-import { isAttendeeUser } from '#/core/domain/roles';
+import { isSameID } from '#/core/domain/ids';
+import { hasPatientAsPrimaryRole, isAttendeeUser } from '#/core/domain/roles';
 import {
   isVisitComplete,
   isVisitImpending,
@@ -15,7 +16,7 @@ import type { StoreState } from '../template';
 import { sortByTime } from '../toolkit/by-time';
 import { getModelID, mapPayloadToKeys, recordAt } from '../toolkit/collection';
 import { createSelector, memoize, NONE } from '../toolkit/create-selector';
-import { getCurrentUser, getStoredUser, getUser } from './users';
+import { getCurrentUser, getMasterUser, getStoredUser, getUser } from './users';
 
 export const visits = mapPayloadToKeys<VisitRecord>([(visit) => visit.id, (visit) => visit.obfuscated_id]);
 
@@ -83,6 +84,13 @@ export const getSubmittedVisitsForCurrentUser = createSelector(
 export const getNextActiveVisit = createSelector([getSubmittedVisits], (submitted) =>
   firstOf(sortByTime(submitted, 'created_at', 'earliest')),
 );
+
+/** Whether it was the signed-in user who canceled, here or elsewhere. This device notes a patient's step as "patient". */
+export function hasUserCanceledVisit(state: StoreState, visit: VisitOrID): boolean {
+  const canceledBy = getVisit(state, visit)?.canceled_by;
+  const user = getMasterUser(state);
+  return canceledBy === 'patient' ? hasPatientAsPrimaryRole(user) : isSameID(canceledBy, user?.id);
+}
 
 export const getPatientFromVisit = (state: StoreState, visit: VisitOrID) =>
   getStoredUser(state, getVisit(state, visit)?.patient_id);

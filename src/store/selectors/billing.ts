@@ -1,6 +1,6 @@
 import { formatCopayObject } from '#/core/domain/copays';
 import { isChargingRole, isVisitChargingRole } from '#/core/domain/roles';
-import { isVisitPaid } from '#/core/domain/visit-states';
+import { isVisitCharged } from '#/core/domain/visit-states';
 import type { ID, RecordOrID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitOrID, VisitPricing } from '#/core/records/visit';
@@ -9,7 +9,7 @@ import { isFilled } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
 import { formatMoney } from '#/core/validation/formatters';
 import { getCurrentPractice } from '../models/practices';
-import { getPracticePreferenceValue, getPreferenceValue } from '../models/preferences';
+import { getPracticePreferenceValue, getUserPreferenceValue } from '../models/preferences';
 import { getCurrentUser, getMasterUser, getUser } from '../models/users';
 import { getVisitTypeMembershipFromVisitTypeAndProvider } from '../models/visit-type-memberships';
 import { getVisitTypeFromVisit, getVisitTypePreference } from '../models/visit-types';
@@ -62,10 +62,10 @@ export const getVisitPricing = createSelector(
     price === undefined ? undefined : { ...pricing, price, priceFormatted: formatMoney(price) },
 );
 
-/** The charge as text; nothing for a visit that isn't paid. */
+/** The charge as text, empty where the record names no amount; nothing for a visit that isn't paid. */
 export function getVisitChargedPrice(state: StoreState, visit: VisitOrID): string | undefined {
   const record = getVisit(state, visit);
-  return isVisitPaid(record) ? (formatCopayObject(record?.copay).priceFormatted ?? '') : undefined;
+  return isVisitCharged(record) ? (formatCopayObject(record?.copay).priceFormatted ?? '') : undefined;
 }
 
 export const getCurrentVisitChargedPrice = (state: StoreState) => getVisitChargedPrice(state, getCurrentVisit(state));
@@ -112,9 +112,10 @@ export function getUserCreditCardInfo(state: StoreState, user: RecordOrID) {
 
 export const getCurrentUserCreditCardInfo = (state: StoreState) => getUserCreditCardInfo(state, getCurrentUser(state));
 
-export const isUserUsingGuarantorCard = (state: StoreState): boolean =>
-  Boolean(getMasterUser(state)?.card && getCurrentUser(state)?.is_dependent) &&
-  getPreferenceValue(state, 'card_override', 'guardian') === 'guardian';
+/** Whether a dependent, the current user unless given, pays with the guarantor's card. */
+export const isUserUsingGuarantorCard = (state: StoreState, user = getCurrentUser(state)): boolean =>
+  Boolean(getMasterUser(state)?.card && user?.is_dependent) &&
+  getUserPreferenceValue(state, 'card_override', 'guardian', undefined, user) === 'guardian';
 
 /** Where the practice sends a user whose latest subscription is used up. */
 export function getLastExpiredSubscriptionPlanUrl(state: StoreState): string | false {

@@ -1,11 +1,13 @@
+import { isPatientUser } from '#/core/domain/roles';
 import type { HealthHistoryOptions } from '#/core/records/practice';
+import type { UserRecord } from '#/core/records/user';
 import { arrayUnion } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import type { Owners } from '../models/layered-lookup';
 import { getCurrentPracticeID, getPractice } from '../models/practices';
 import { getPreferenceValue } from '../models/preferences';
-import { getCurrentVisitProvider } from '../models/session-visit';
-import { getMasterUser } from '../models/users';
+import { getCurrentVisitPatient, getCurrentVisitProvider } from '../models/session-visit';
+import { getCurrentUser, getMasterUser, getSelectedUser } from '../models/users';
 import { getVisitTypeMembershipFromVisitTypeAndProvider } from '../models/visit-type-memberships';
 import { getCurrentVisitType } from '../models/visit-types';
 import type { StoreState } from '../template';
@@ -33,6 +35,17 @@ export function isHealthRecordRequired(state: StoreState, items: OneOrMany<strin
   const required =
     (useVisitType ? visitTypeRequirements(state) : undefined) ?? getMasterUser(state)?.health_record_enabled_items;
   return arrayUnion(required, elementsOf(items).map(requirementName)).length > 0;
+}
+
+const CHART_ITEMS = ['allergies', 'medications', 'conditions', 'procedures', 'family_history', 'questions'];
+
+/** Whether a patient's chart would have anything to show. */
+export const patientChartShouldMount = (state: StoreState): boolean => isHealthRecordRequired(state, CHART_ITEMS);
+
+/** Whose chart is shown and changed: a patient's own, and for staff that of the patient whom they opened last. */
+export function getChartPatient(state: StoreState): UserRecord | undefined {
+  const user = getCurrentUser(state);
+  return isPatientUser(user) ? user : (getSelectedUser(state) ?? getCurrentVisitPatient(state));
 }
 
 export const isEprescribeRequired = (state: StoreState): boolean =>

@@ -12,12 +12,10 @@ import type { VisitRecord } from '#/core/records/visit';
 import { sortItemsByKey } from '#/core/utils/lists';
 import { get } from '#/core/utils/records';
 import { checkRequiredArguments } from '#/core/utils/values';
+import { loadVisitPrice } from './visit-price';
 
 /** What the server records for a patient without insurance, in any language. */
 const NO_INSURANCE_TERMS = 'I do not have or do not wish to use insurance';
-
-/** A price holds only while these stay as they were. */
-const PRICE_TERMS = ['patient_id', 'preferred_physician_id', 'visit_type_id'] as const;
 
 type Maybe<Value> = Value | null | undefined;
 type DocumentOptions = ReadOptions & WriteOptions & AwaitingOption;
@@ -157,20 +155,8 @@ export const InsuranceActions = mixinFactory(
         patientID: Maybe<ID>,
         providerID: Maybe<ID>,
       ): Promise<void> {
-        const store = this.getStore();
-        const insurance = store.selectors.getUserInsurance(store.getState(), patientID);
-        const practiceID = visit.practice_id;
-        const pricing = await this.ombrixAPI('getVisitPrice', {
-          visitTypeID,
-          practiceID,
-          patientID,
-          providerID,
-          insurance,
-        });
-        // The stored visit, which may have moved on while the price was asked for.
-        const current = store.selectors.getVisit(store.getState(), visit) ?? visit;
-        if (PRICE_TERMS.some((field) => current[field] !== visit[field])) return;
-        await store.dispatch(store.actions.updateVisits([{ ...current, pricing }]));
+        const services = { app: this.getApp(), store: this.getStore() };
+        await loadVisitPrice(services, visit, { visitTypeID, patientID, providerID });
       }
     },
 );

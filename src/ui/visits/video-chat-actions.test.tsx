@@ -21,10 +21,11 @@ const STATE_AFTER: Record<string, string> = {
   cancel: 'canceled',
 };
 
-function setUp(state: string) {
+function setUp(state: string, role = 'patient') {
   const visit = { id: 7, state, patient_id: 1 };
   const patient = {
     id: 1,
+    role,
     email: 'ann@example.test',
     vault_vault_id: 'v',
     vault_health_doc_id: 'd',
@@ -80,12 +81,11 @@ test.each([
 });
 
 test.each([
-  ['Taken already', true, [], ['Taken already']],
-  ['preauth-error', true, [[{ flow: 'preAuth' }]], []],
-  ['no-card-on-file', false, [], [expect.stringContaining('payment card')]],
-])('a start refused with "%s" (card page: %s) never opens the call', async (message, hasCardPage, routes, toasts) => {
-  const { host, visit, app, step, sent, storedState } = setUp('submitted');
-  app.navigation.canShowPage.mockReturnValue(hasCardPage);
+  ['Taken already', 'patient', [], ['Taken already']],
+  ['preauth-error', 'patient', [[{ flow: 'preAuth' }]], []],
+  ['no-card-on-file', 'physician', [], [expect.stringContaining('payment card')]],
+])('a start refused with "%s" for a %s never opens the call', async (message, role, routes, toasts) => {
+  const { host, visit, app, step, sent, storedState } = setUp('submitted', role);
   step.mockRejectedValue(new Error(message));
   await settle(() => host.startVisit(visit));
   expect([sent(), storedState()]).toEqual([['confirm'], 'submitted']);
@@ -124,7 +124,8 @@ test('a failed summary download says so once, and a missing viewer offers the ap
     .mockResolvedValue({ document: { path: 'summary.pdf' } } as never);
   replaceFacility(files, { openFile: () => Promise.reject(new NoViewerError('application/pdf', 'pdf')) });
   await settle(() => host.downloadVisitSummary(visit));
-  await settle(() => host.downloadVisitSummary(visit));
   expect(app.toasts).toMatchObject([{ message: 'No network' }]);
+  await settle(() => host.downloadVisitSummary(visit));
+  expect(app.toasts).toEqual([]);
   expect(screen.getByText('Support Needed')).toBeTruthy();
 });

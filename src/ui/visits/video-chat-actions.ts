@@ -58,7 +58,9 @@ export const VideoChatActions = mixinFactory(
           return getStoredVisit();
         } catch (error) {
           const needsPayment = PAYMENT_ERRORS.includes(get(error, 'message', ''));
-          if (needsPayment && this.getNavigationService().canShowPage({ flow: 'preAuth' })) {
+          // Only the patient's side can put it right.
+          const isPatientSide = this.getStore(({ state, selectors }) => selectors.isCurrentUserAPatient(state));
+          if (needsPayment && isPatientSide && this.getNavigationService().canShowPage({ flow: 'preAuth' })) {
             await this.navigateTo({ flow: 'preAuth' });
           } else {
             this.showToastError(needsPayment ? this.langTerm('card_authorization_error') : error);
@@ -143,19 +145,23 @@ export const VideoChatActions = mixinFactory(
             onClose: ({ result }) => {
               this._closeCancelVisitNotice = undefined;
               resolve(result === 1);
-              if (result === 1) this.runHandler(() => this.cancelAndReturnToWaitingRoom(visit));
+              if (result === 1) this.runHandler(() => this.cancelAndLeave(visit));
             },
           });
         });
       }
 
-      private async cancelAndReturnToWaitingRoom(visit: VisitRecord): Promise<void> {
+      private async cancelAndLeave(visit: VisitRecord): Promise<void> {
         const getStay = () => this.getNavigationService().getCurrentRoute()?.stay;
         const stay = getStay();
         await this.runTransitionAction('endVisit', visit, true);
         // The provider may be in the next patient's call by now.
-        if (getStay() !== stay) return;
-        await this.navigateTo({ flow: 'providerHome', page: 'WaitingRoomPage', reset: true });
+        if (getStay() === stay) await this.leaveCanceledVisit();
+      }
+
+      /** A list of visits stays where it is. */
+      leaveCanceledVisit(): unknown {
+        return this.navigateTo({ flow: 'providerHome', page: 'WaitingRoomPage', reset: true });
       }
     },
   VisitSummaryDownload,

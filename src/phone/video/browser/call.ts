@@ -74,6 +74,8 @@ export class Call {
       case 'refused':
         handlers.error({ code: 'AuthorizationFailure', message: 'The video room refused the token' });
         return this.close('networkDisconnected');
+      case 'expelled':
+        return this.close('forceDisconnected');
       case 'connectionCreated':
         this.connections.set(message.connection.id, message.connection);
         return handlers.connectionCreated({ ...message.connection });

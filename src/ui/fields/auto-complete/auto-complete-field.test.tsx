@@ -49,11 +49,17 @@ test('a burst of typing is one search, whose late answer is dropped', async () =
   expect(screen.getByRole('option')).toHaveTextContent('Ibuprofen');
 });
 
-test('a first list opens on focus with at most 55 rows, and a failing search empties it', async () => {
+test('a first list opens on focus with at most 55 rows, and a failing search says so and can be repeated', async () => {
   const all = Array.from({ length: 80 }, (_, index) => `Drug ${index}`);
-  show({ minSearchLength: 0, fetchOptions: (text) => (text ? Promise.reject(new Error('Offline')) : all) });
+  const searches = [() => all, () => Promise.reject(new Error('Offline')), () => ['Xanax']];
+  show({ minSearchLength: 0, fetchOptions: () => searches.shift()?.() });
   await pass(20);
   expect(screen.getAllByRole('option')).toHaveLength(55);
   await type('x');
   expect(screen.queryByRole('option')).toBeNull();
+  expect(screen.getByRole('alert')).toHaveTextContent('Offline');
+  fireEvent.press(screen.getByText('Try Again'));
+  await pass(60);
+  expect(screen.getByRole('option')).toHaveTextContent('Xanax');
+  expect(screen.queryByRole('alert')).toBeNull();
 });

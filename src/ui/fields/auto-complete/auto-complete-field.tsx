@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
 import { isRecord, sizeOf } from '#/core/utils/records';
 import type { FormatStep } from '#/core/validation/formatters';
 import type { InstanceOf } from '#/framework/component/types';
@@ -12,6 +13,7 @@ import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { autoCompleteFieldStyles } from './auto-complete-styles';
 
 const SEARCH = 'search';
@@ -21,7 +23,7 @@ const OPENING_DELAY = 10;
 type FoundOptions = FieldOptions | null | undefined;
 
 export interface AutoCompleteFieldProps<Value = unknown> extends TextFieldProps<Value> {
-  /** Gives the suggestions for the lower-cased text, in place of filtering `options`. A failure counts as none. */
+  /** Gives the suggestions for the lower-cased text, in place of filtering `options`. The field shows a failure. */
   fetchOptions?(text: string): FoundOptions | PromiseLike<FoundOptions>;
   /** Whether an option of `options` suits the lower-cased text; else its caption must contain the text. */
   matcher?(option: FormattedOption, text: string): unknown;
@@ -53,6 +55,10 @@ export const AutoCompleteField = componentFactory(
       override styleSheet = autoCompleteFieldStyles;
       /** Goes up with everything that makes the answer of a running search too late. */
       private searchNumber = 0;
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState<{ failure?: string }>({ failure: undefined }) };
+      }
 
       override componentMounted(): void {
         super.componentMounted();
@@ -108,9 +114,16 @@ export const AutoCompleteField = componentFactory(
 
       async searchOptions(text: string): Promise<void> {
         const searchNumber = ++this.searchNumber;
-        const found = await this.waitOn('data', () => this.fetchOptions(text)).catch(() => undefined);
-        if (searchNumber === this.searchNumber)
-          this.setState({ options: found ?? [], popupVisible: sizeOf(found) > 0 });
+        let failure: string | undefined;
+        const found = await this.waitOn('data', () => this.fetchOptions(text)).catch((error: unknown) => {
+          failure = this.getErrorMessage(error);
+        });
+        if (searchNumber !== this.searchNumber) return;
+        this.setState({ options: found ?? [], failure, popupVisible: failure !== undefined || sizeOf(found) > 0 });
+      }
+
+      onSearchRetry(): Promise<void> {
+        return this.searchOptions(this.getTypedText());
       }
 
       private dropSearch(): void {
@@ -145,7 +158,8 @@ export const AutoCompleteField = componentFactory(
 
       onTextFocus(event?: unknown): false {
         this.defaultOnFocusHandler(event);
-        const hasFirstList = this.props.minSearchLength === 0 && sizeOf(this.getOptions()) > 0;
+        const hasFirstList =
+          this.props.minSearchLength === 0 && (this.getState('failure') !== undefined || sizeOf(this.getOptions()) > 0);
         if (hasFirstList || this.getTypedText()) {
           this.delay(() => this.setState({ popupVisible: true }), OPENING_DELAY, OPENING);
         }
@@ -171,6 +185,8 @@ export const AutoCompleteField = componentFactory(
       renderOptions(): ReactNode {
         const { popupVisible, maxOptions, rowContainerStyle } = this.props;
         if (!this.getState('popupVisible') || !(popupVisible || this.isFlagFocussed())) return null;
+        const failure = this.getState('failure');
+        if (failure) return <LoadFailure message={failure} onRetry={this.onSearchRetry} />;
         return this.renderOptionList({ limit: maxOptions, rowStyle: rowContainerStyle, onPress: this.onSelectItem });
       }
 

@@ -7,9 +7,8 @@ import type { StyleValue } from '#/framework/theme/style';
 import { toText } from '#/ui/fields/field/caption';
 import { Field } from '#/ui/fields/field/field';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
-import { KEEPS_FOCUS } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
-import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
+import { KEEPS_FOCUS, Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { selectBoxFieldStyles } from './select-box-styles';
 

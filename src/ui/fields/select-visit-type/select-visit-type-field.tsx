@@ -74,7 +74,7 @@ export const SelectVisitTypeField = componentFactory(
 
       /** The server answers with all visit types whatever is asked, so the search and the pages are made here. */
       async loadVisitTypes({ loadType, offset, limit }: LoadRequest<MenuEntry>): Promise<LoadAnswer<MenuEntry>> {
-        if (loadType !== 'load') this.setState({ visitTypes: await this.runDataAction('getVisitTypes') });
+        if (loadType !== 'load') this.setState({ visitTypes: await this.waitOn('data', this.getVisitTypesAction) });
         const { visitTypes, searchTerm } = this.getState();
         const wanted = searchTerm.trim().toLowerCase();
         const found = visitTypes.filter(({ name }) => (name ?? '').toLowerCase().includes(wanted));

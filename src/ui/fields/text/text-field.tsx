@@ -5,18 +5,15 @@ import { noe } from '#/core/utils/records';
 import { getComponentTestID } from '#/core/utils/test-id';
 import type { ComponentFlag } from '#/framework/component/flagged-component';
 import { isPrimitive } from '#/ui/fields/field/caption';
-import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
+import { KEEPS_FOCUS, Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { getIconLabel } from '#/ui/toolkit/pictures/icon/icon-label';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { getNameFromField, toAutoComplete } from './autofill';
 import { FloatingCaption } from './floating-caption';
-import type { CaptionRecord } from './text-field-props';
+import type { CaptionRecord, TextFieldProps } from './text-field-props';
 import { textFieldStyles } from './text-styles';
 import { TypingLayer } from './typing-layer';
-
-/** For what is pressed while an input has the focus: a browser would blur the input before the press arrives. */
-export const KEEPS_FOCUS: object = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
 
 /** A field for typed text, with a floating caption and a trailing icon. The typing itself is in typing-layer. */
 export const TextField = componentFactory(
@@ -65,6 +62,11 @@ export const TextField = componentFactory(
         return this.props.onIconPress?.(event);
       }
 
+      /** For a field whose icon follows what is typed. */
+      getIcon(_text: string): TextFieldProps['icon'] {
+        return this.props.icon;
+      }
+
       /** A view-only field shows neither an error nor that it is disabled, and a disabled one no error. */
       private getShownFlags(): ComponentFlag[] {
         const hidden = this.props.viewOnly ? ['disabled', 'error'] : this.isFlagDisabled() ? ['error'] : [];
@@ -87,11 +89,11 @@ export const TextField = componentFactory(
       }
 
       private renderFloatingCaption(caption: ReactNode, text: string): ReactNode {
-        const { theme = 'default', viewOnly, readOnly, icon, captionStyle } = this.props;
+        const { theme = 'default', viewOnly, readOnly, captionStyle } = this.props;
         const flags = this.getShownFlags();
         const hasValue = Boolean(viewOnly) || this.hasValue(text);
         const style = this.style(this.generateStyleNames(theme, 'fieldCaption', flags), captionStyle);
-        const hasIcon = Boolean(icon) || flags.includes('error');
+        const hasIcon = Boolean(this.getIcon(text)) || flags.includes('error');
         return (
           <FloatingCaption
             minimized={hasValue || (this.isFlagFocussed() && !readOnly)}
@@ -156,7 +158,8 @@ export const TextField = componentFactory(
       }
 
       renderIcon(text: string): ReactNode {
-        const { icon, iconStyle, iconLabel, iconDisabled, disabled } = this.props;
+        const { iconStyle, iconLabel, iconDisabled, disabled } = this.props;
+        const icon = this.getIcon(text);
         const style = this.style(
           'iconContainer',
           this.isMultiline() && 'multilineIconContainer',

@@ -37,7 +37,8 @@ export const AuthBasePage = componentFactory(
           ...super.resolveState(args),
           ...this.getState<AreaModes>({}),
           currentPractice: args.selectors.getCurrentPractice(args.state),
-          email,
+          // In a guest's link it is encoded, and no address to offer or to look up.
+          email: email?.includes('@') ? email : undefined,
           enroll,
           invitationToken,
           resetPasswordToken,

@@ -11,6 +11,7 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { LayoutContainer } from '#/ui/toolkit/layout/layout-container/layout-container';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { turnToPatient } from '../pages/turn-to-patient';
 import { BasePage } from './base-page';
 import { summaryBasePageStyles } from './summary-base-page-styles';
 
@@ -77,6 +78,11 @@ export const SummaryBasePage = componentFactory(
         if (!page) return;
         await beforeNavigate?.();
         await this.navigateTo({ page });
+      }
+
+      /** For a link to the patient's chart. */
+      openPatient(): Promise<void> {
+        return turnToPatient(this, this.getState('patient')?.id ?? null);
       }
 
       /** True puts the provider's card in the place of the patient's. */

@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from 'react';
 import { Animated } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
 import {
   type AnimatedStyle,
   isPresent,
@@ -24,7 +25,10 @@ export const HeaderSlot = componentFactory(
       override styleSheet = navigatorStyles;
       private readonly headerAnimation = new Animated.Value(0);
       private isOpen = false;
-      private hasShownHeader = false;
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ hasShownHeader: false }) };
+      }
 
       override componentMounted(): void {
         super.componentMounted();
@@ -43,7 +47,7 @@ export const HeaderSlot = componentFactory(
 
       /** The first header shows at once. */
       private getDuration(): number {
-        return this.hasShownHeader ? this.props.duration : 0;
+        return this.getState('hasShownHeader') ? this.props.duration : 0;
       }
 
       private followHeader(): void {
@@ -55,7 +59,7 @@ export const HeaderSlot = componentFactory(
         if (duration > 0)
           Animated.timing(this.headerAnimation, { toValue, duration, easing, useNativeDriver: false }).start();
         else this.headerAnimation.setValue(toValue);
-        this.hasShownHeader = true;
+        if (!this.getState('hasShownHeader')) this.setState({ hasShownHeader: true });
       }
 
       handleHeaderAnimation(child: TransitionChild): AnimatedStyle {

@@ -64,14 +64,16 @@ export const Navigator = componentFactory(
       override styleSheet = navigatorStyles;
       currentScene: CurrentScene | undefined;
       private sceneContainer: InstanceOf<typeof SceneContainer> | undefined;
-      private hasShownPage = false;
       /** The key of the page that is sliding in. */
       private enteringKey: string | undefined;
 
       override resolveState(args: ResolveArgs) {
         return {
           ...super.resolveState(args),
-          ...this.getState<{ pageHeader: ReactElement | null }>({ pageHeader: null }),
+          ...this.getState<{ pageHeader: ReactElement | null; hasShownPage: boolean }>({
+            pageHeader: null,
+            hasShownPage: false,
+          }),
         };
       }
 
@@ -114,7 +116,7 @@ export const Navigator = componentFactory(
       }
 
       private getSlideDuration(): number {
-        return this.hasShownPage ? this.getAnimationDuration(this.props.duration) : 0;
+        return this.getState('hasShownPage') ? this.getAnimationDuration(this.props.duration) : 0;
       }
 
       createAnimationDeferral(): Promise<void> | undefined {
@@ -151,7 +153,7 @@ export const Navigator = componentFactory(
 
       /** Also where the page was taken away before it had entered, and none came after it. */
       private endSlide({ id }: Slide): void {
-        this.hasShownPage = true;
+        if (!this.getState('hasShownPage')) this.setState({ hasShownPage: true });
         if (id !== this.enteringKey) return;
         this.enteringKey = undefined;
         releaseFrozenUpdates();

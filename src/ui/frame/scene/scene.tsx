@@ -3,6 +3,7 @@ import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
 import type { LayoutContextEntry, LayoutContextSpec } from '#/component/layout-context';
 import type { RouteRequest } from '#/component/navigation-services';
+import type { ResolveArgs } from '#/component/store-binding';
 import { HeaderBar, type HeaderBarProps } from '#/ui/frame/header-bar/header-bar';
 import { Slate, type SlateProps } from '#/ui/toolkit/layout/slate/slate';
 
@@ -18,6 +19,16 @@ export const Scene = componentFactory(
   ({ Parent }) =>
     class Scene extends Parent {
       declare readonly props: SceneProps;
+
+      /** A step or a store notice may change what the header bar shows while the page's own state stays. */
+      override resolveState(args: ResolveArgs) {
+        const hasHeader = Boolean(this.getNavigator());
+        return {
+          ...super.resolveState(args),
+          headerTitle: hasHeader ? this.getPageCaption() : undefined,
+          canGoBack: hasHeader && this.canNavigateBack(),
+        };
+      }
 
       override provideContext(): ComponentContext {
         return { ...super.provideContext(), currentMasterLayoutContext: 'page' };

@@ -1,4 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { FILL } from '#/framework/theme/style';
 
 export const sideMenuContentStyles = ombrixStyleFactory(
   'ui/frame/side-menu-content/side-menu-content-styles',
@@ -22,6 +23,7 @@ export const sideMenuContentStyles = ombrixStyleFactory(
       icon: { fontSize: theme.ICON_SIZE_SMALL, color },
       titleArea: { flex: 6, flexDirection: 'row', alignItems: 'center', paddingLeft: padding / 4 },
       title: { ...theme.FONT_REGULAR, flex: 4, fontSize: theme.FONT_SIZE_SMALL, color },
+      waiting: { ...FILL, alignItems: 'center', justifyContent: 'center' },
       arrow: { fontSize: theme.ICON_SIZE_XSMALL, color },
     };
   },

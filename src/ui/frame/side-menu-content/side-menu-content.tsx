@@ -9,6 +9,9 @@ import { AvailabilitySwitch } from '#/ui/people/availability-switch/availability
 import { UserInfo } from '#/ui/people/user-info/user-info';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
+import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { Paper } from '#/ui/toolkit/overlays/paper/paper';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { RequestVisitButton, type RequestVisitPress } from '#/ui/visits/request-visit-button/request-visit-button';
@@ -52,7 +55,7 @@ export const SideMenuContent = componentFactory(
 
       override async navigateTo(route: RouteRequest): Promise<unknown> {
         this.closeSideMenu();
-        return super.navigateTo(route);
+        return this.waitOn('page', () => super.navigateTo(route));
       }
 
       closeSideMenu(): void {
@@ -137,6 +140,17 @@ export const SideMenuContent = componentFactory(
         );
       }
 
+      /** The menu has closed by then, and the former page tells nothing of what the next one waits for. */
+      renderWaiting(): ReactNode {
+        return (
+          <Paper style={this.style('waiting')} pointerEvents="none" autoClose={false}>
+            <Belated>
+              <LoadingSpinner size="large" testID="pageWaiting" />
+            </Belated>
+          </Paper>
+        );
+      }
+
       override render(): ReactNode {
         const { currentUser, practice, familyAccounts, inEnrollment } = this.getState();
         return (
@@ -158,6 +172,7 @@ export const SideMenuContent = componentFactory(
             </View>
             {this.renderOnCallRow()}
             <View role="navigation">{this.getSideMenuItems().map(this.renderItem)}</View>
+            {this.isWaiting('page') && this.renderWaiting()}
           </ScrollView>
         );
       }

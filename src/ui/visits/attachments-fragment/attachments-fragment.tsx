@@ -30,6 +30,7 @@ export interface AttachmentsFragmentProps extends BaseProps {
   /** Told when the last one ends, however it ended. */
   onUploadEnded?: () => unknown;
   emptyMessageContainerStyle?: StyleValue;
+  emptyMessageStyle?: StyleValue;
   attachmentStyle?: StyleValue;
   attachmentContainerStyle?: StyleValue;
 }
@@ -161,10 +162,17 @@ export const AttachmentsFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { viewOnly, showEmptyMessage, showUploadControls, emptyMessageContainerStyle } = this.props;
+        const { viewOnly, showEmptyMessage, showUploadControls, emptyMessageContainerStyle, emptyMessageStyle } =
+          this.props;
         if ((viewOnly || showEmptyMessage) && this.getState('attachments').length === 0) {
           const style = this.style('messageContainer', emptyMessageContainerStyle);
-          return <MessageRow message={this.langTerm('no_attachments_submitted')} style={style} />;
+          return (
+            <MessageRow
+              message={this.langTerm('no_attachments_submitted')}
+              style={style}
+              textStyle={emptyMessageStyle}
+            />
+          );
         }
         if (viewOnly || showUploadControls === false) return this.renderAttachments();
         return (

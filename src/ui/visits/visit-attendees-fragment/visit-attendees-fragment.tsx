@@ -4,15 +4,12 @@ import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
-import { formatPhoneNumber } from '#/core/domain/contact-details';
+import { getAttendeeName } from '#/core/domain/attendee-name';
 import type { VisitRecord } from '#/core/records/visit';
 import { reload } from '#/push/reload';
 import type { AttendeeWithUser } from '#/store/models/visit-attendees';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { visitAttendeesFragmentStyles } from './visit-attendees-fragment-styles';
-
-/** What the server calls a guest who gave no name. */
-const NO_NAME = 'attendee attendee';
 
 export interface VisitAttendeesFragmentProps extends BaseProps {
   /** The session's visit unless given. The store lists the people of no other. */
@@ -67,13 +64,11 @@ export const VisitAttendeesFragment = componentFactory(
 
       renderParticipant({ attendee, user }: AttendeeWithUser): ReactNode {
         if (!user) return null;
-        const hasName = user.full_name && user.full_name !== NO_NAME;
-        const name = hasName ? user.full_name : formatPhoneNumber(user.phone_cell, { mask: 'X' });
         const time =
           this.props.showTime && attendee.allowed_at ? dayjs(attendee.allowed_at).format(' MM-DD-YYYY HH:mm') : '';
         return (
           <AdvancedText key={attendee.id} style={this.style('participantRow')}>
-            {`${name} - (${user.role})${time}`}
+            {`${getAttendeeName(user)} - (${user.role})${time}`}
           </AdvancedText>
         );
       }

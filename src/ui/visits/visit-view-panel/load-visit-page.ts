@@ -1,5 +1,4 @@
-import type { API } from '#/api/api';
-import type { VisitsPayload } from '#/api/translators/visits';
+import type { ScheduledVisitsPayload } from '#/api/translators/visits';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { reload } from '#/push/reload';
@@ -13,7 +12,7 @@ export interface VisitPageQuery {
 }
 
 export interface VisitList {
-  getAPI(): API;
+  fetchVisits(query: VisitPageQuery & { fields?: readonly string[] }): Promise<ScheduledVisitsPayload>;
   getStore(): DataStore;
   /** The stored visits that the list may show, as they are now. */
   getDataSourceItems(): readonly VisitRecord[];
@@ -21,7 +20,7 @@ export interface VisitList {
 
 const idsOf = (visits: readonly VisitRecord[]) => new Set(visits.map(({ id }) => String(id)));
 
-function toLoadAnswer({ visits, meta }: VisitsPayload) {
+function toLoadAnswer({ visits, meta }: ScheduledVisitsPayload) {
   return { items: visits, total: meta?.total, totalInSet: meta?.total_in_set ?? visits.length };
 }
 
@@ -35,7 +34,7 @@ export async function loadVisitPage(
   let wasOvertaken = false;
 
   const answer = await reload(list, async () => {
-    const loaded = await list.getAPI().ombrixAPI.getVisits(query);
+    const loaded = await list.fetchVisits(query);
     wasOvertaken = getStoredVisits() !== storedBefore;
     return loaded;
   });
@@ -51,7 +50,7 @@ export async function loadVisitIDs(
   list: VisitList,
   query: VisitPageQuery,
 ): Promise<LoadAnswer<VisitRecord> | undefined> {
-  const answer = await list.getAPI().ombrixAPI.getVisits({ ...query, fields: ['id'] });
+  const answer = await list.fetchVisits({ ...query, fields: ['id'] });
   const held = idsOf(list.getDataSourceItems());
   if (answer.visits.every(({ id }) => held.has(String(id)))) return toLoadAnswer(answer);
 

@@ -28,8 +28,6 @@ export const visitViewPanelStyles = ombrixStyleFactory(
         marginTop: padding / 4,
       },
 
-      failure: { ...centred, paddingHorizontal: padding, paddingTop: padding / 2 },
-      failureText: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.ERROR_COLOR, textAlign: 'center' },
       // Lets presses through, so that another visit can be chosen while one is slow to open.
       openingCover: { backgroundColor: 'rgba(255,255,255,0.6)', pointerEvents: 'none' },
     };

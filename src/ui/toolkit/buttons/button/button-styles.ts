@@ -30,6 +30,7 @@ export const buttonStyles = ombrixStyleFactory('ui/toolkit/buttons/button/button
     leftIconContainerWithCaption: { marginRight: DEFAULT_PADDING / 4 },
     rightIconContainerWithCaption: { marginLeft: DEFAULT_PADDING / 4 },
     hiddenCaption: { opacity: 0 },
+    unavailable: { opacity: 0.4 },
     waitingSpinnerContainer: {
       ...FILL,
       alignItems: 'center',

@@ -53,6 +53,13 @@ test.each<[ButtonProps, string]>([
   expect(app.keepAliveHeartbeat).toHaveBeenCalled();
 });
 
+test('a disabled button looks it, unless it is at work itself', () => {
+  renderComponent(<Button testID="control" caption="Cancel" theme="white" disabled />);
+  expect(getControl()).toHaveStyle({ opacity: 0.4 });
+  screen.rerender(<Button testID="control" caption="Pay" disabled waiting />);
+  expect(getControl()).not.toHaveStyle({ opacity: 0.4 });
+});
+
 test('a function child can draw the default content, spinner included', () => {
   renderComponent(
     <Button caption="Pay" waiting>
@@ -97,7 +104,8 @@ describe.each([
     const { app } = renderComponent(<Saver failure={failure} isShown={isShown} />);
     await press();
     await press();
-    expect(app.toasts).toHaveLength(isShown ? 2 : 0);
+    // The second run took down the toast of the first.
+    expect(app.toasts).toHaveLength(isShown ? 1 : 0);
     expect(app.errors.splice(0)).toHaveLength(reports);
     info.mockRestore();
   });

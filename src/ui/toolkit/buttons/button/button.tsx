@@ -18,7 +18,7 @@ import { captionToEventID } from './caption-event-id';
 export type { ButtonProps, ButtonRenderRecord, ButtonTheme };
 
 const OUTLINED_THEMES = ['white', 'cancel', 'error'];
-/** The only feedback of a touch is the fading, and a disabled button looks like any other. */
+/** The only feedback of a touch is the fading. A disabled button is dimmed whatever its theme. */
 const FLAGS_WITHOUT_LOOK = ['hovered', 'pressed', 'disabled'];
 
 /** The push button: an optional icon on either side of a caption. It runs one press at a time. */
@@ -179,7 +179,13 @@ export const Button = componentFactory(
             testID={getComponentTestID('button', this.props)}
             activeOpacity={activeOpacity ?? this.styleProp('DEFAULT_ACTIVE_OPACITY')}
             disabled={disabled}
-            style={this.style(this.getPartStyle(record, 'container'), record.containerExtraStyle, style)}
+            style={this.style(
+              this.getPartStyle(record, 'container'),
+              record.containerExtraStyle,
+              // One that is at work shows its spinner.
+              disabled && !this.isBusy() && 'unavailable',
+              style,
+            )}
             onPress={this.onTouchablePress}
             onPressIn={this.onPressStart}
             onPressOut={this.onPressEnd}

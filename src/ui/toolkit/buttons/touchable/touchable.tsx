@@ -2,6 +2,7 @@ import type { ReactNode, Ref } from 'react';
 import {
   type AccessibilityProps,
   type GestureResponderEvent,
+  Platform,
   Pressable,
   type PressableProps,
   View,
@@ -31,11 +32,28 @@ export function getTouchableHostProps(props: TouchableHostProps): TouchableHostP
   return filterProps(/^(aria-|accessib|role$|hitSlop$|onLayout$)/, props);
 }
 
+/** For what is pressed while an input has the focus: a browser would blur the input before the press arrives. */
+export const KEEPS_FOCUS: object = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
+
+const PRESSED_BY_SPACE_ANYWAY: unknown[] = ['button', 'menuitem', 'link'];
+
+/** In a browser: Space ticks a box, a radio or a star, which the library leaves to Enter. */
+const TICKS_BY_SPACE: object = {
+  onKeyDown(event: { key: string; preventDefault(): void; currentTarget: { click(): void } }) {
+    if (event.key !== ' ') return;
+    // Or the page would scroll.
+    event.preventDefault();
+    event.currentTarget.click();
+  },
+};
+
 /** A box that takes presses and fades while it is touched. */
 export function Touchable({ children, style, activeOpacity = 1, hitSlop, ...pressableProps }: TouchableProps) {
+  const { role = 'button' } = pressableProps;
   return (
     <Pressable
       role="button"
+      {...(Platform.OS === 'web' && !PRESSED_BY_SPACE_ANYWAY.includes(role) && TICKS_BY_SPACE)}
       {...pressableProps}
       hitSlop={hitSlop}
       style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}

@@ -14,6 +14,8 @@ export interface DetailsInfoSectionProps extends ComponentProps {
   contentStyle?: StyleValue;
   /** Adds an edit button, which takes the section's `testID`. */
   onEdit?: ((press: PressRecord) => unknown) | null;
+  /** The name of its presses in analytics. */
+  eventID?: string;
 }
 
 /** One captioned section of a summary. */
@@ -25,7 +27,7 @@ export const DetailsInfoSection = componentFactory(
       override styleSheet = detailsInfoSectionStyles;
 
       override render(children?: ReactNode): ReactNode {
-        const { caption, captionStyle, contentStyle, style, onEdit, testID } = this.props;
+        const { caption, captionStyle, contentStyle, style, onEdit, eventID = 'edit', testID } = this.props;
         return (
           <View style={this.style('section', style)}>
             <View style={this.style('sectionContainer')}>
@@ -39,7 +41,7 @@ export const DetailsInfoSection = componentFactory(
             {onEdit && (
               <View style={this.style('sectionEditIconContainer')}>
                 <IconButton
-                  eventID="edit"
+                  eventID={eventID}
                   icon="edit"
                   testID={testID}
                   aria-label={[this.langTerm('edit'), caption].filter(Boolean).join(': ')}

@@ -1,11 +1,19 @@
 import { mixinFactory } from '#/component/component-factory';
+import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { defineDataSourceItems } from './data-source-items';
 import type { LoadAnswer, LoadOptions, LoadRequest } from './data-source-types';
 
 const PAGE_SIZE = 20;
 const REST_AFTER_FRUITLESS_PAGE = 1000;
 const NO_TOTALS = { total: 0, totalInSet: 0 };
+
+interface LoadingState {
+  awaitingInitial: boolean | number;
+  /** Why the latest load failed. */
+  _dataSourceFailure: string | null;
+}
 
 const startsOver = ({ loadType }: LoadOptions) => loadType === 'initial' || loadType === 'refresh';
 
@@ -20,11 +28,12 @@ export const defineDataSourceLoading = <Item>() =>
         private _dataSourceFetching: { result: Promise<unknown>; onlyIDs?: boolean; isOutdated?: boolean } | undefined;
         private _dataSourceItemCache: readonly Item[] = [];
         private _dataSourceIsResting = false;
+        private _dataSourceFailedLoad: LoadOptions = {};
 
         override resolveState(args: ResolveArgs) {
           // Raised from the start, so that the first drawing already shows the host's spinner.
-          const waiting = this.getState<{ awaitingInitial: boolean | number }>({ awaitingInitial: true });
-          return { ...super.resolveState(args), ...waiting };
+          const loading = this.getState<LoadingState>({ awaitingInitial: true, _dataSourceFailure: null });
+          return { ...super.resolveState(args), ...loading };
         }
 
         override componentMounting(): void {
@@ -70,15 +79,34 @@ export const defineDataSourceLoading = <Item>() =>
           try {
             const answer = await result;
             if (answer?.isOutdated) load.isOutdated = true;
+            if (this.getState('_dataSourceFailure')) this.setState({ _dataSourceFailure: null });
             return answer;
           } catch (error) {
             console.warn(`Error loading DataSource items for ${componentName}: ${String(error)}`);
-            if (silent === false) throw error;
+            this.noteDataSourceFailure(error, options);
+            if (silent === false) throw markErrorShown(error);
             return undefined;
           } finally {
             if (this._dataSourceFetching === load) this._dataSourceFetching = undefined;
             if (load.isOutdated) void this.dataSourceLoadItems({ onlyIDs: true });
           }
+        }
+
+        private noteDataSourceFailure(error: unknown, options: LoadOptions): void {
+          if (error instanceof SessionEndedError) return;
+          this._dataSourceFailedLoad = options;
+          this.setState({ _dataSourceFailure: this.getErrorMessage(error) });
+        }
+
+        /** Why the list may lack items, for as long as it does. A host that loads in another way answers for that. */
+        getDataSourceFailure(): string | null | undefined {
+          return this.getState('_dataSourceFailure');
+        }
+
+        /** Loads again what could not be loaded. */
+        onDataSourceRetry(): Promise<unknown> {
+          const { onlyIDs, ...options } = this._dataSourceFailedLoad;
+          return this.dataSourceLoadItems(onlyIDs ? { loadType: 'refresh' } : options);
         }
 
         private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, frame: number) {

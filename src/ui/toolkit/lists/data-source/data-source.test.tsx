@@ -174,18 +174,39 @@ test('a failed page leaves the rows and is asked for again only after a rest', a
   await pass(60);
   expect(warn).toHaveBeenCalledWith('Error loading DataSource items for Doctors: Error: Offline');
   expect(shown()).toEqual([1, 2]);
+  expect(screen.getByRole('alert')).toHaveTextContent('Offline');
   await reachEnd();
   expect(calls).toHaveLength(2);
   await pass(1000);
   await reachEnd();
   await answer(2, [3]);
   expect(shown()).toEqual([1, 2, 3]);
+  expect(screen.queryByRole('alert')).toBeNull();
 
   const outcome = host.dataSourceLoadItems({ loadType: 'refresh', silent: false }).catch(String);
   await pass(60);
   calls[3]?.result.reject(new Error('Offline'));
   await pass(60);
   expect(await outcome).toBe('Error: Offline');
+  warn.mockRestore();
+});
+
+test('a list that could not be loaded does not read as empty, and tries the same load again', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const { calls, answer, load } = await show();
+  await answer(0, []);
+  await load({ loadType: 'refresh', filter: 'on call' });
+  calls[1]?.result.reject(new Error('Offline'));
+  await pass(60);
+  expect(screen.getByRole('alert')).toHaveTextContent('Offline');
+  expect(screen.queryByText('No items found.')).toBeNull();
+
+  fireEvent.press(screen.getByText('Try Again'));
+  await pass(60);
+  expect(calls[2]?.request).toMatchObject({ loadType: 'refresh', filter: 'on call' });
+  await answer(2, [4]);
+  expect(shown()).toEqual([4]);
+  expect(screen.queryByRole('alert')).toBeNull();
   warn.mockRestore();
 });
 

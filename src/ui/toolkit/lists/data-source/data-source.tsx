@@ -7,6 +7,7 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { GenericRow } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { List } from '#/ui/toolkit/lists/list/list';
 import type { ListData, ListItemInfo, ListSection } from '#/ui/toolkit/lists/list/list-props';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { defineDataSourceLoading } from './data-source-loading';
@@ -47,11 +48,18 @@ const defineDataSource = <Item,>() =>
           );
         }
 
-        /** The list, or the empty state. */
+        /** The list, or the empty state. A failed load stands above the list, or in the place of the empty state. */
         renderDataSource(): ReactNode {
           const items = this.getDataSourceFilteredItems(this._getDataSourceItems());
           const args = { items, refreshing: this.isWaiting('dataSource') };
-          return items.length === 0 ? this.renderDataSourceEmptyList(args) : this._renderDataSourceList(args);
+          const isEmpty = items.length === 0;
+          const failure = this.getDataSourceFailure();
+          return (
+            <>
+              {failure ? <LoadFailure alone={isEmpty} message={failure} onRetry={this.onDataSourceRetry} /> : null}
+              {isEmpty ? !failure && this.renderDataSourceEmptyList(args) : this._renderDataSourceList(args)}
+            </>
+          );
         }
 
         renderDataSourceEmptyList({ verbiage, icon, listStyle }: DataSourceEmptyArgs<Item> = {}): ReactNode {

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
@@ -9,18 +9,33 @@ import { type CloseRequest, Paper } from '../paper/paper';
 import { modalManagerStyles } from './modal-manager-styles';
 
 interface ModalLayerProps extends ComponentProps {
+  /** Tells the modal that shows from the one before it. */
+  shownModal?: string | null;
   /** The overlay asked all its layers to close. */
   onCloseRequest?: () => void;
 }
 
 const IN_MODAL_LAYER: ComponentContext = { inModalLayer: true };
 const claimTouch = () => true;
+/** Longer than the two taps of a double tap lie apart. */
+const TOUCH_PAUSE_MS = 400;
 
 /** Swallows presses, and holds the focus for as long as it is there. */
 function Backdrop({ style }: Pick<ViewProps, 'style'>) {
   const view = useRef<View>(null);
   useLayoutEffect(() => inputFocus.borrow(view.current), []);
   return <View ref={view} tabIndex={-1} testID="modalBackdrop" style={style} onStartShouldSetResponder={claimTouch} />;
+}
+
+/** Lies over a modal that has just appeared: a tap meant for what stood there before must not answer its question. */
+function TouchPause({ style }: Pick<ViewProps, 'style'>) {
+  const [isOver, setIsOver] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsOver(true), TOUCH_PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  if (isOver) return null;
+  return <View testID="modalTouchPause" collapsable={false} style={style} onStartShouldSetResponder={claimTouch} />;
 }
 
 /** The dimmed backdrop, and above it the modals, clear of the keyboard. */
@@ -46,6 +61,7 @@ export const ModalLayer = componentFactory(
                 {this.props.children}
               </ContextProvider>
             </KeyboardAvoidingView>
+            <TouchPause key={this.props.shownModal} style={this.style('fullSize')} />
           </Paper>
         );
       }

@@ -47,7 +47,7 @@ export const ModalManager = componentFactory(
         const { modals = [], style, children } = this.props;
         if (modals.length === 0) return null;
         return (
-          <ModalLayer style={style} onCloseRequest={this.closeCurrentModal}>
+          <ModalLayer style={style} shownModal={modals.at(-1)?.key} onCloseRequest={this.closeCurrentModal}>
             {modals.map((modal, index) => this.renderEntry(modal, index === modals.length - 1))}
             {children}
           </ModalLayer>

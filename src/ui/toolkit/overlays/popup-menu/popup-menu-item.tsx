@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
-import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
+import { KEEPS_FOCUS, Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import type { MenuEntry } from './menu-entries';
 import { popupMenuStyles } from './popup-menu-styles';
 
@@ -10,9 +10,6 @@ export interface PopupMenuItemProps extends ComponentProps {
   item: MenuEntry;
   onClick?: (event: GestureResponderEvent | undefined, item: MenuEntry) => unknown;
 }
-
-/** In a browser the press would first blur the input that the menu belongs to, which closes the menu. */
-const KEEPS_FOCUS = { onMouseDown: (event: { preventDefault(): void }) => event.preventDefault() };
 
 /** The pressable row around one entry of a `PopupMenu`. */
 export const PopupMenuItem = componentFactory(

@@ -6,7 +6,12 @@ import { renderComponent } from '#/testing/render';
 import { VerbiageView } from './verbiage-view';
 
 const getWebView = () => screen.UNSAFE_getByType(WebView);
-const post = (data: string) => fireEvent(getWebView(), 'message', { nativeEvent: { data } });
+const postUnsealed = (data: string) => fireEvent(getWebView(), 'message', { nativeEvent: { data } });
+/** As the page's own script does it. */
+function post(data: string) {
+  const [, seal] = /sendToApp\('(\w+:)address:'/.exec(getWebView().props.source.html) ?? [];
+  postUnsealed(`${seal}${data}`);
+}
 
 test('plain text wins over a verbiage, and the alternate text stands in for an empty one', () => {
   renderComponent(<VerbiageView text="Plain" verbiage="Rich" />);
@@ -37,6 +42,7 @@ test('links open in the system and never inside; one that cannot open says so', 
 
   expect(['about:blank', 'tel:123', 'intent://x'].map(mayLoad)).toEqual([true, false, false]);
   await act(async () => post('address:mailto:a@example.test'));
+  await act(async () => postUnsealed('address:https://stranger.test'));
 
   expect(openURL.mock.calls).toEqual([['tel://123'], ['mailto:a@example.test']]);
   expect(app.toasts).toMatchObject([{ type: 'error' }]);

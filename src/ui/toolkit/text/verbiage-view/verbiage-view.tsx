@@ -43,11 +43,6 @@ export interface VerbiageViewProps extends BaseProps {
 const HEIGHT_BEFORE_MEASURING = 45;
 const TITLE_WORDS = 8;
 
-/** Names the content for screen readers. */
-function getOpeningWords(tree: HTMLNode): string {
-  return toSpokenText(tree).split(' ', TITLE_WORDS).join(' ');
-}
-
 /** Shows a practice's rich text. Nothing in it can run, and its links open outside the app. */
 export const VerbiageView = componentFactory(
   'VerbiageView',
@@ -89,6 +84,12 @@ export const VerbiageView = componentFactory(
         };
       }
 
+      /** Names the content for screen readers. As the caption of a field it is the field's name, and so read whole. */
+      getTitle(tree: HTMLNode): string {
+        const words = toSpokenText(tree).split(' ');
+        return (this.context.parentField ? words : words.slice(0, TITLE_WORDS)).join(' ');
+      }
+
       buildPage(): { html: string; title: string } {
         const { verbiage, alternateText, data, domInterceptor, bodyStyle, autoHeight } = this.props;
         const { currentUser: user, currentPractice: practice, patient, visitType } = this.getState();
@@ -105,7 +106,7 @@ export const VerbiageView = componentFactory(
         const rules = this.getThemeCSS(content);
         return {
           html: buildContentPage({ content, rules, bodyRules: bodyStyle, measures: autoHeight }),
-          title: getOpeningWords(tree),
+          title: this.getTitle(tree),
         };
       }
 

@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test';
+import type { Side } from './entries/chart';
+import { watchKeystrokes } from './lib/keystrokes';
+import { buildPage, slowDown, withPage } from './lib/page';
+import { measureInTurns } from './lib/turns';
+import { median, report } from './report';
+
+const ROUNDS = 15;
+const KEYS = 'headache';
+const FIELDS: Record<Side, string> = { lone: 'Lone note', chart: 'Note 4' };
+
+declare const stage: { show(side: Side): void; drawnFields: Set<string> };
+declare const keystrokes: number[];
+
+async function measure(page: Page) {
+  await page.goto('/');
+  await page.waitForFunction(() => 'stage' in globalThis);
+  await watchKeystrokes(page);
+  await slowDown(page);
+
+  let requests = 0;
+  page.on('request', () => {
+    requests += 1;
+  });
+  let othersDrawn = 0;
+  const typical = await measureInTurns<Side>(['lone', 'chart'], ROUNDS, async (side) => {
+    await page.evaluate((side) => stage.show(side), side);
+    const field = page.getByLabel(FIELDS[side], { exact: true });
+    await field.press('Control+End');
+    // The field before has yet to lose its focus mark.
+    await page.waitForTimeout(400);
+    await page.evaluate(() => {
+      keystrokes.length = 0;
+      stage.drawnFields.clear();
+    });
+    await page.keyboard.type(KEYS, { delay: 20 });
+    const { times, drawn } = await page.evaluate(() => ({ times: keystrokes, drawn: [...stage.drawnFields] }));
+    if (times.length !== KEYS.length || !drawn.includes(FIELDS[side])) throw new Error('Some keys went unseen');
+    othersDrawn += drawn.length - 1;
+    return median(times);
+  });
+
+  const name = 'keystroke in a chart of ten notes, against a lone field';
+  report({ name, value: typical('chart'), unit: 'ms', baseline: typical('lone'), atMost: 1.5 });
+  report({ name: 'other notes drawn while typing', value: othersDrawn, atMost: 0 });
+  report({ name: 'requests sent while typing', value: requests, atMost: 0 });
+}
+
+void buildPage('bench/entries/chart.tsx').then((folder) => withPage(folder, measure));

@@ -1,0 +1,56 @@
+import type { RouteRequest } from '#/component/navigation-services';
+import { hasPatientAsPrimaryRole, isAttendeeUser, isProviderUser } from '#/core/domain/roles';
+import { isUserProfileComplete } from '#/core/domain/users';
+import { type EntryArgs, NEXT_ROUTE, type RouteEntry, type WillMountAnswer } from './route-entry';
+
+type Rule = (args: EntryArgs) => boolean;
+
+const isStaff: Rule = ({ state, selectors }) => {
+  const user = selectors.getMasterUser(state);
+  return isProviderUser(user) || !(hasPatientAsPrimaryRole(user) || isAttendeeUser(user));
+};
+
+const isEnrolled: Rule = (args) => {
+  const { state, selectors } = args;
+  const user = selectors.getMasterUser(state);
+  if (isStaff(args) || user?.guest) return true;
+  return Boolean(user?.profile_valid_at) && isUserProfileComplete(user, selectors.getUserAddress(state, user));
+};
+
+const isOpenTo = {
+  staff: isStaff,
+  patients: (args) => !isStaff(args),
+  /** All but patients whom a sign-in would lead to enrollment: a visit needs what is asked there. */
+  enrolled: isEnrolled,
+} satisfies Record<string, Rule>;
+
+/** Whether the session holds what such a page draws. */
+const hasSubject = {
+  visit: ({ state, selectors }) => Boolean(selectors.getCurrentVisit(state)),
+  request: ({ state, selectors }) => Boolean(selectors.getCurrentVisitTypeID(state)),
+  patient: (args) => {
+    const { state, selectors } = args;
+    return !isStaff(args) || Boolean(selectors.getCurrentVisitPatient(state) ?? selectors.getSelectedUser(state));
+  },
+} satisfies Record<string, Rule>;
+
+export type PageAudience = keyof typeof isOpenTo;
+export type PageSubject = keyof typeof hasSubject;
+
+/** The first page of the person's own. */
+export function getHomeRoute(args: EntryArgs): RouteRequest {
+  if (isStaff(args)) return { flow: 'providerHome', reset: true };
+  const isGuest = isAttendeeUser(args.selectors.getMasterUser(args.state));
+  return { flow: isGuest ? 'auth' : 'patientHome', reset: true };
+}
+
+/** Where to go instead of a page that is not for this person, or that would have nothing to show. A link names any page. */
+export function redirectStray({ flow, openTo, about }: RouteEntry, args: EntryArgs): WillMountAnswer {
+  const isForeign = openTo && !isOpenTo[openTo](args);
+  if (!isForeign && (!about || hasSubject[about](args))) return undefined;
+  if (args.direction === 'back') return NEXT_ROUTE;
+  if (isForeign && openTo === 'enrolled') return args.navigationService.getNext({ flow: 'auth' }) ?? false;
+  if (isForeign || about !== 'request') return getHomeRoute(args);
+  const canChooseHere = args.navigationService.canShowPage({ flow, page: 'VisitTypePage' });
+  return { flow: canChooseHere ? flow : 'requestVisit', page: 'VisitTypePage' };
+}

@@ -1,0 +1,72 @@
+import { mixinFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { VisitRecord } from '#/core/records/visit';
+
+/** Makes a pressed visit the session's, and then shows what is about it. */
+export const VisitOpening = mixinFactory(
+  'VisitOpening',
+  ({ Parent }) =>
+    class VisitOpening extends Parent {
+      /** The visit pressed last, while it loads. */
+      private opening: { visit: VisitRecord } | undefined;
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), ...this.getState({ isOpening: false }) };
+      }
+
+      /**
+       * Loads the visit into the session and then shows its page: not when the load fails, which is told, and not
+       * when the person has chosen another visit or left the list meanwhile.
+       */
+      openVisit(visit: VisitRecord, showPage: () => unknown): void {
+        if (this.opening?.visit.id === visit.id) return;
+        const opening = { visit };
+        const isWanted = () => this.opening === opening && this.isOnShownPage();
+        this.opening = opening;
+        this.setState({ isOpening: true });
+
+        this.runHandler(async () => {
+          try {
+            if ((await this.selectVisit(visit, isWanted)) && isWanted()) await showPage();
+          } catch (error) {
+            if (isWanted()) this.showToastError(error);
+          } finally {
+            if (this.opening === opening) this.abandonOpening();
+          }
+        });
+      }
+
+      abandonOpening(): void {
+        this.opening = undefined;
+        this.setState({ isOpening: false });
+      }
+
+      /** False when another visit has taken the session meanwhile. */
+      private async selectVisit(visit: VisitRecord, isWanted: () => boolean): Promise<boolean> {
+        this.triggerAnalyticsEvent({
+          action: 'selected',
+          actionTarget: 'visit',
+          targetType: 'row',
+          value: visit.id,
+          extraData: [visit.id, visit.patient_id],
+        });
+        void this.resetVisit();
+        await this.loadVisitIntoSession(visit, { awaitingState: 'loadVisit', isWanted });
+        return this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state)) === visit.id;
+      }
+
+      private isOnShownPage(): boolean {
+        return this.canUpdateState() && !this.getParentPage()?.hasBeenLeft?.();
+      }
+
+      async resetVisit(): Promise<void> {
+        await this.getStore(({ actions, multiDispatch }) =>
+          multiDispatch([
+            actions.resetSessionVisit(),
+            actions.resetSessionCurrentlySelectedPatientID(),
+            actions.resetSessionCurrentlySelectedVisitID(),
+          ]),
+        );
+      }
+    },
+);
