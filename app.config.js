@@ -56,7 +56,7 @@ module.exports = {
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     ['expo-location', { locationWhenInUsePermission: `${name} checks that a provider may see you where you are.` }],
     ['expo-image-picker', { ...mediaPrompts, photosPermission: `${name} attaches the pictures you choose.` }],
-    ['react-native-maps', { androidGoogleMapsApiKey: settings.androidMapsKey }],
+    ['react-native-maps', { androidGoogleMapsApiKey: process.env.EXPO_PUBLIC_ANDROID_MAPS_KEY }],
     withVideoSDK,
     ['opentok-react-native', mediaPrompts],
     ...(isShipping ? [withOwnKey] : []),

@@ -29,6 +29,8 @@ export interface Area {
   userCreated?(user: User, platform: Platform): void;
   /** Runs for a visit that a seed or a test made, whose intake document no app has written. */
   visitStaged?(visit: Visit, reason: string, platform: Platform): void;
+  /** Runs after each change of a visit's state. */
+  visitMoved?(visit: Visit, platform: Platform): void;
 }
 
 /** State that one area keeps to itself: `const blobsOf = areaState(() => new Map())`, then `blobsOf(platform)`. */

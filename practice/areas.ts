@@ -1,10 +1,15 @@
 import { analyticsArea } from './analytics/analytics-area';
 import type { Area } from './area';
+import { billingArea } from './billing/billing-area';
 import { cardsArea } from './cards/cards-area';
+import { chartsArea } from './charts/charts-area';
 import { errorReportsArea } from './error-reports/error-reports';
+import { guestsArea } from './guests/guests-area';
+import { healthHistoryArea } from './health-history/health-history-area';
 import { insuranceArea } from './insurance/insurance-area';
 import { notificationChannelsArea } from './notification-channels/notification-channels';
 import { outboxArea } from './outbox/outbox';
+import { pharmaciesArea } from './pharmacies/pharmacies-area';
 import { placesArea } from './places/places-area';
 import { practicesArea } from './practices/routes';
 import { providersArea } from './providers/routes';
@@ -35,9 +40,14 @@ export const AREAS: readonly Area[] = [
   usersArea,
   notificationChannelsArea,
   recordMatchArea,
+  healthHistoryArea,
+  pharmaciesArea,
   insuranceArea,
   providersArea,
   visitTypesArea,
   visitsArea,
+  chartsArea,
+  billingArea,
   videoArea,
+  guestsArea,
 ];

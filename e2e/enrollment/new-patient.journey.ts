@@ -1,6 +1,7 @@
-import { expect, test } from '../harness/journey';
+import { addressOf, expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, textField, uploadPicture } from '../steps/enrollment';
+import { chooseFromMenu } from '../steps/navigation';
 import { beginRequest } from '../steps/request-visit';
 import { register, shownPage } from '../steps/sign-in';
 import { storedUser } from './stored-user';
@@ -53,6 +54,23 @@ test('a new patient registers and walks enrollment to its end', async ({ platfor
 
   await page.reload();
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+});
+
+test('the menu leads nobody past enrollment into a visit request', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: { stage: 'registered' }, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const form = shownPage(page, 'PersonalInfoPage');
+  await textField(form, 'First Name').fill('Rosa');
+  await chooseFromMenu(page, 'UpcomingVisitPage');
+  await expect(page.getByTestId('sideMenu')).not.toBeInViewport();
+  await expect(textField(form, 'First Name')).toHaveValue('Rosa');
+
+  for (const step of ['ChoosePatientPage', 'VisitTypePage', 'SelectProviderPage', 'VisitDetailsPage']) {
+    await page.goto(addressOf(`ombrix://navigate?flow=requestVisit&page=${step}`));
+    await expect(form, step).toBeVisible();
+  }
 });
 
 test('the demo practice enrolls somebody whose browser gives no position', async ({ platform, openPhone }) => {

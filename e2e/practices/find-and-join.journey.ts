@@ -106,15 +106,15 @@ test('a failed load or search keeps the list as it was, and can be tried again',
   provokes(/bulk_show|broad_search/);
   const { home, skin, heart } = await makePracticesNearby(platform);
   const page = await openPhone(home, { as: home.people.ann, link: FIND_A_PROVIDER, prepare: failFirstLoadOf(skin) });
-  const tryAgain = searchPage(page).getByRole('link', { name: 'Try Again' });
-  await expect(page.getByTestId('toast')).toBeVisible();
+  const tryAgain = searchPage(page).getByRole('button', { name: 'Try Again' });
+  await expect(searchPage(page).getByRole('alert')).toBeVisible();
   await expect(specialties(page)).toHaveCount(1);
   await tryAgain.click();
   await expect(specialties(page)).toHaveCount(3);
 
   await home.failNext(SEARCH, { status: 500, body: { errors: ['The search is down.'] } });
   await searchField(page).fill('lakeside');
-  await expect(page.getByTestId('toast')).toContainText('The search is down');
+  await expect(searchPage(page).getByRole('alert')).toContainText('The search is down');
   await expect(specialties(page)).toHaveCount(3);
   await tryAgain.click();
   await expect(buttonOf(page, skin.name)).toBeVisible();

@@ -200,3 +200,25 @@ test('a price that fails to load does not read as free', async ({ platform, open
   await price.click();
   await expect(price).not.toContainText('Fixed price');
 });
+
+test('a page that is closed while answers are on their way to the vault asks first', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const { ann } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/documents/**', (route) => released.then(() => route.continue()));
+  await giveReason(page);
+
+  const asked = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  const dialog = await asked;
+  expect(dialog.type()).toBe('beforeunload');
+  await dialog.dismiss();
+  release();
+  await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
+});

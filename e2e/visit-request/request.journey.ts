@@ -1,6 +1,8 @@
 import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
+import { giveHistoryAndPharmacy } from '../steps/health-history';
 import { waitForSlideEnd } from '../steps/navigation';
+import { GOOD_CARD, giveCard } from '../steps/payment-cards';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -164,6 +166,10 @@ for (const email of ['patient@example.test', 'family@example.test']) {
     await page.getByRole('option', { name: 'This week' }).click();
     await details.getByRole('radio', { name: 'No' }).click();
     await giveReason(page);
+    if (email.startsWith('patient')) {
+      await giveHistoryAndPharmacy(page);
+      await giveCard(shownPage(page, 'CreditCardPage'), GOOD_CARD);
+    }
     await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('This weekDo you have a fever?No');
     await agreeAndSubmit(page);
 

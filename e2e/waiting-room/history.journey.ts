@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Locator } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
-import { openMenu } from '../steps/navigation';
+import { expectFailureTold, UNREACHABLE } from '../steps/faults';
 import { beginRequest, requestVisitNow } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
@@ -44,6 +44,21 @@ test('a guarantor finds the past visits of the family, and opens the same one tw
   expect((await practice.requests()).findLast(({ path }) => path.endsWith('/summary'))?.query).toEqual({
     target: 'patient',
   });
+});
+
+test('a download without a network says so, until it works', async ({ platform, openPhone, provokes }) => {
+  provokes(/ERR_INTERNET_DISCONNECTED/);
+  const practice = await practiceWithPast(platform);
+  const page = await openPhone(practice, { as: practice.people.doc });
+  const row = visitRows(await openVisitHistory(page), 'Bob');
+  await expect(row).toBeVisible();
+
+  await page.context().setOffline(true);
+  await row.getByRole('button', { name: 'Download' }).click();
+  await expectFailureTold(page, UNREACHABLE);
+  await page.context().setOffline(false);
+  expect(await downloadSummary(row)).toContain('Back pain');
+  await expect(page.getByTestId('toast')).toBeHidden();
 });
 
 test("a provider goes from the history to each visit's own summary and details", async ({ platform, openPhone }) => {
@@ -93,10 +108,9 @@ test('a look at a past visit in the middle of a request leaves that visit as it 
   await expect(shownPage(page, 'VisitInfoPage')).toContainText('Earache');
   await back.click();
   await expect(history).toBeVisible();
-  await expect(back).toBeHidden();
 
-  await openMenu(page);
-  await page.getByTestId('sideMenu').getByText('Switch Patient').click();
+  // The steps of the request are gone with its visit, and only its start is left.
+  await back.click();
   await requestVisitNow(page, { reason: 'Rash' });
   const visits = await practice.storedVisits();
   const reasonOf = async (state: string, patientID: number) => {

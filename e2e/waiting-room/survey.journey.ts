@@ -43,7 +43,7 @@ test('the answers to the survey outlast a failed save and show in the history', 
 
   await done.click();
   await expect(page.getByText('Value required for The care')).toBeVisible();
-  await stars('The care', 5).click();
+  await stars('The care', 5).press('Space');
   await expect(stars('The care', 5)).toBeChecked();
   await expect(share).toHaveCount(0);
   await stars('The video', 3).click();

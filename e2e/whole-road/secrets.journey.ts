@@ -1,5 +1,3 @@
-import { inspect } from 'node:util';
-import type { Page } from '@playwright/test';
 import { addressOf, expect, test } from '../harness/journey';
 import { chooseOption, fillPersonalInfo } from '../steps/enrollment';
 import { agreeAndSubmit, beginRequest, continueFromDetails, REASON_QUESTION } from '../steps/request-visit';
@@ -7,68 +5,11 @@ import { register, shownPage, signIn, signOut } from '../steps/sign-in';
 import { answer, endCall, expectMovingPicture, joinCall } from '../steps/video-visit';
 import { openVisitHistory, openWaitingVisit, tapVisit, visitRows } from '../steps/waiting-room';
 import { attachPicture } from '../visit-request/clinic';
-import { findRunningApp } from './running-app';
+import { foundIn, readStoreAndDevice, watchPhones } from './leaks';
 
 const FIRST_PASSWORD = 'first-password-7391';
 const NEW_PASSWORD = 'second-password-4826';
 const INTAKE = { reason: 'Blisters', medicine: 'Valacyclovir', choice: 'Forearm' };
-const TOKEN_FIELD = /"(\w*token)":"([^"]+)"/g;
-
-const toText = (value: unknown) =>
-  inspect(value, { depth: null, maxArrayLength: null, maxStringLength: null, breakLength: Number.POSITIVE_INFINITY });
-
-/** Those of the texts that stand in the record, in the clear or as a link or a header would carry them. */
-function foundIn(record: string, texts: string[]): string[] {
-  const spellings = (text: string) => [text, encodeURIComponent(text), btoa(text).replace(/.?=+$/, '')];
-  return texts.filter((text) => spellings(text).some((spelling) => record.includes(spelling)));
-}
-
-/** What the phones let out, and the tokens that they were given, by the names of their fields. */
-function watchPhones() {
-  const seen = { console: '', analytics: '', errorReports: '', recordedActions: '' };
-  const tokens = new Map<string, string>();
-
-  const prepare = async (page: Page) => {
-    page.on('console', async (message) => {
-      seen.console += message.text();
-      const values = await Promise.allSettled(message.args().map((value) => value.jsonValue()));
-      seen.console += toText(values);
-    });
-    page.on('request', (request) => {
-      const sent = `${request.url()} ${request.postData()}`;
-      if (/\/bulk\/events|\/collect/.test(request.url())) seen.analytics += sent;
-      if (request.url().includes('/errors/')) seen.errorReports += sent;
-    });
-    page.on('response', async (response) => {
-      if (response.request().resourceType() !== 'fetch') return;
-      const text = await response.text().catch(() => '');
-      for (const [, name = '', token = ''] of text.matchAll(TOKEN_FIELD)) tokens.set(token, name);
-    });
-  };
-
-  /** Provokes an error report, and takes what a sign-out or a restart would wipe. */
-  const takeStock = async (page: Page) => {
-    const reported = page.waitForResponse(/\/errors\//);
-    const app = await findRunningApp(page);
-    seen.recordedActions += await app.evaluate(async ({ store, API }) => {
-      void Promise.reject(new Error(`Provoked with ${API.ombrixAPI.getAuthToken()}`));
-      await API.analyticsAPI.flushEventQueue();
-      return JSON.stringify(store.recordedActions);
-    });
-    await reported;
-  };
-  return { seen, tokens, prepare, takeStock };
-}
-
-async function readStoreAndDevice(page: Page): Promise<string> {
-  const app = await findRunningApp(page);
-  const running = await app.evaluate(({ store }) => [
-    store.getState(),
-    store.recordedActions,
-    Object.entries(sessionStorage),
-  ]);
-  return toText([running, page.url(), await page.context().storageState({ indexedDB: true })]);
-}
 
 test('the whole road lets no secret out, and signing out leaves nothing of the patient', async ({
   platform,

@@ -23,10 +23,12 @@ export class Data {
     return ++this.lastID;
   }
 
-  /** The account of that address, never one of its dependents. */
+  /** The account of that address, never one of its dependents. A visit's guest has an address, but no account. */
   accountByEmail(email: string): User | undefined {
     const wanted = email.trim().toLowerCase();
-    return this.users.find((user) => user.email === wanted && user.creator_user_id === null);
+    return this.users.find(
+      (user) => user.email === wanted && user.creator_user_id === null && user.role !== 'attendee',
+    );
   }
 
   practiceByHandle(handle: string): Practice | undefined {

@@ -1,4 +1,4 @@
-export type Role = 'patient' | 'physician' | 'advocate' | 'admin' | 'analyzer' | 'sales' | 'attendee';
+export type Role = 'patient' | 'physician' | 'scheduler' | 'advocate' | 'admin' | 'analyzer' | 'sales' | 'attendee';
 
 export interface Address {
   id: number;

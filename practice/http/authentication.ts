@@ -8,6 +8,24 @@ import { forbidden, unauthorized } from './refusal';
 
 export const SESSION_COOKIE = 'practice_session';
 
+/** All that somebody without an account may ask for. The routes about a visit check which one. */
+const OPEN_TO_GUESTS = new Set([
+  'GET /api/v2/current_user/session_valid',
+  'POST /api/v2/current_user/:userID/session_keepalive',
+  'GET /api/v3/current_user',
+  'GET /api/v2/practices/search/:handle?',
+  'PUT /api/v3/practices/bulk_show',
+  'POST /api/v2/pusher/auth',
+  'GET /api/v2/visits/:visitID',
+  'GET /api/v2/visits/:visitID/get_tokbox',
+  'PUT /api/v2/visits/:visitID/connect',
+  'POST /api/v2/visits/:visitID/logs',
+  'GET /api/v3/visits/:visitID/attendees',
+  'GET /api/v3/visits/:visitID/participants',
+  'POST /api/v3/visits/:visitID/attendees/:attendeeID/join',
+  'DELETE /api/v3/visits/:visitID/attendees/:attendeeID',
+]);
+
 export function openSession({ data }: Platform, user: User): string {
   const token = `${user.id}-${randomHex(56)}`;
   data.sessions.set(token, user.id);
@@ -23,10 +41,12 @@ export function findSignedInUser({ data }: Platform, request: FastifyRequest): U
   return data.users.get(data.sessions.get(sessionTokenOf(request)));
 }
 
-/** Who asks. Answers 401 without a live session. */
+/** Who asks. Answers 401 without a live session, and 403 to a visit's guest who asks for anything else. */
 export function signedInUser(platform: Platform, request: FastifyRequest): User {
   const user = findSignedInUser(platform, request);
   if (!user) throw unauthorized();
+  const { method, routeOptions } = request;
+  if (user.role === 'attendee' && !OPEN_TO_GUESTS.has(`${method} ${routeOptions.url}`)) throw forbidden();
   return user;
 }
 

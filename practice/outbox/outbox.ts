@@ -3,7 +3,7 @@ import type { User } from '../data/user';
 import { inputOf } from '../http/input';
 
 export interface OutboxMessage {
-  kind: 'password_reset' | 'unlock_code' | 'match_code' | 'invitation';
+  kind: 'password_reset' | 'unlock_code' | 'match_code' | 'invitation' | 'visit_invitation';
   /** An e-mail address or a telephone number. */
   to: string;
   /** In the app's own scheme. */
@@ -21,9 +21,13 @@ export function appLink(command: string, parameters: Record<string, string>): st
   return `${URL_SCHEME}://${command}?${pairs.join('&')}`;
 }
 
-/** Stands for sending an e-mail or a text message to the user. */
-export function sendMessage(platform: Platform, user: User, message: OutboxMessage): void {
-  const { handle } = platform.data.practices.require(user.primary_practice_id);
+/** Stands for sending an e-mail or a text message, in the name of the user's practice. */
+export function sendMessage(
+  platform: Platform,
+  { primary_practice_id }: Pick<User, 'primary_practice_id'>,
+  message: OutboxMessage,
+): void {
+  const { handle } = platform.data.practices.require(primary_practice_id);
   messagesOf(platform).push({ handle, message });
 
   const content = message.link ? `${platform.origin}/?link=${encodeURIComponent(message.link)}` : message.code;

@@ -12,6 +12,7 @@ import { accessiblePractices } from '../practices/membership';
 import { practiceChannel } from '../push/channels';
 import { presentProvider, userResource } from '../users/present-user';
 import { blocksOf, freeTimes } from './schedule';
+import { seedSchedules } from './seed';
 
 const MEMBER_PATH = '/api/v2/practices/:practiceID/members/:providerID';
 const MAX_DAYS = 90;
@@ -155,4 +156,5 @@ export const providersArea: Area = {
     addProviderRoutes(server, platform);
     addScheduleBlockRoutes(server, platform);
   },
+  seed: seedSchedules,
 };

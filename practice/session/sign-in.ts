@@ -13,7 +13,7 @@ const OUTSIDE_PRACTICE = 'not_belong_to_practice';
 
 const WRONG_CREDENTIALS = 'Invalid email or password.';
 
-function userByPassword({ data }: Platform, credentials: Input): User {
+export function userByPassword({ data }: Platform, credentials: Input): User {
   const user = data.accountByEmail(credentials.text('email'));
   if (!user) throw unauthorized(WRONG_CREDENTIALS);
 

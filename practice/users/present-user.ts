@@ -1,4 +1,5 @@
 import type { Platform } from '../area';
+import { presentCards } from '../cards/saved-cards';
 import { fullName, isProvider, type User } from '../data/user';
 import { TAKEN_STATES } from '../data/visit';
 import { Input } from '../http/input';
@@ -59,6 +60,7 @@ export function presentPatient(platform: Platform, user: User) {
   const guarantor = platform.data.users.get(user.creator_user_id);
   return {
     ...user.extras,
+    ...presentCards(platform, user),
     ...identity(platform, user),
     dob: user.dob && `${user.dob}T12:00:00+00:00`,
     phone_cell: user.phone_cell,
@@ -71,6 +73,7 @@ export function presentPatient(platform: Platform, user: User) {
     relationship: user.relationship,
     address_id: user.address_id,
     created_at: user.created_at,
+    profile_valid: user.profile_valid_at !== null,
     vault_vault_id: user.vault_vault_id,
     vault_health_doc_id: user.vault_health_doc_id,
   };
@@ -116,7 +119,6 @@ export function presentOwnUser(platform: Platform, user: User) {
     available_practice_ids: joinable.map(({ id }) => id),
     timezone_override: user.timezone_override,
     is_location_blocked: isLocationBlocked(platform, user),
-    profile_valid: user.profile_valid_at !== null,
     profile_valid_at: user.profile_valid_at,
     terms_agreements: user.terms_agreements,
     preferences: presentTraitables('User', user.id, user.preferences),

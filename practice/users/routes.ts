@@ -1,7 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Area, Platform } from '../area';
 import { fullName, isProvider, type User } from '../data/user';
-import { currentPractice, isStaffOf, ownUser, signedInUser } from '../http/authentication';
+import { visitOfGuest } from '../guests/guests';
+import { currentPractice, isStaffOf, ownUser, sessionTokenOf, signedInUser } from '../http/authentication';
 import { Input, inputOf } from '../http/input';
 import { matchesSearch, pageByOffset } from '../http/paging';
 import { forbidden, invalid } from '../http/refusal';
@@ -16,6 +17,7 @@ import { ownUserResource, presentOwnUser, userResource } from './present-user';
 import { addPasswordResetRoutes, addUnlockRoutes } from './recovery';
 import { addRegistrationRoutes } from './registration';
 import { seedPeople } from './seed';
+import { addStaffRegistrationRoutes, searchableTexts } from './staff-registration';
 
 function addProfileRoutes(server: FastifyInstance, platform: Platform): void {
   const { data } = platform;
@@ -25,9 +27,14 @@ function addProfileRoutes(server: FastifyInstance, platform: Platform): void {
     address: data.addresses.get(user.address_id),
   });
 
-  server.get('/api/v3/current_user', (request) =>
-    resourceDocument(ownUserResource(platform, signedInUser(platform, request))),
-  );
+  server.get('/api/v3/current_user', (request) => {
+    const { attributes, ...resource } = ownUserResource(platform, signedInUser(platform, request));
+    const joined = visitOfGuest(platform, sessionTokenOf(request));
+    return resourceDocument({
+      ...resource,
+      attributes: { ...attributes, ...(joined && { current_visit_id: joined.id }) },
+    });
+  });
 
   server.get('/api/v2/current_user', (request) => userAnswer(signedInUser(platform, request)));
 
@@ -103,7 +110,7 @@ function addSearchRoutes(server: FastifyInstance, platform: Platform): void {
 
       const found = platform.data
         .membersOf(practice)
-        .filter((member) => member.role === role && matchesSearch(input.text('search'), fullName(member), member.email))
+        .filter((member) => member.role === role && matchesSearch(input.text('search'), ...searchableTexts(member)))
         .sort((a, b) => fullName(a).localeCompare(fullName(b)));
       const { rows, meta } = pageByOffset(found, input);
       return resourceDocument(
@@ -117,6 +124,7 @@ function addSearchRoutes(server: FastifyInstance, platform: Platform): void {
 export const usersArea: Area = {
   routes(server, platform) {
     addRegistrationRoutes(server, platform);
+    addStaffRegistrationRoutes(server, platform);
     addPasswordResetRoutes(server, platform);
     addUnlockRoutes(server, platform);
     addProfileRoutes(server, platform);

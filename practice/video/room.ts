@@ -57,6 +57,14 @@ export class Room {
     this.announce({ kind: 'connectionDestroyed', connection: participant.connection });
   }
 
+  /** Throws a user out. Their device is told, so that it doesn't take this for a bad network. */
+  expel(userID: number): void {
+    for (const participant of this.participantsOf(userID)) {
+      tell(participant.socket, { kind: 'expelled' });
+      this.leave(participant);
+    }
+  }
+
   receive(sender: Participant, message: Input): void {
     if (!this.participants.has(sender)) return;
     const kind = message.text('kind');

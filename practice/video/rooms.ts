@@ -36,6 +36,20 @@ class VideoRooms {
     return { session: this.roomOf(who.visitID).sessionId, token };
   }
 
+  /** Makes the video tokens of a visit worthless, or those of one user there. Who is in the room stays. */
+  revoke(visitID: number, userID?: number): void {
+    for (const [token, admission] of this.tokens) {
+      if (admission.visitID === visitID && (userID === undefined || admission.userID === userID))
+        this.tokens.delete(token);
+    }
+  }
+
+  /** Cuts a user's connections, and keeps their old tokens from opening the room again. */
+  expel(visitID: number, userID: number): void {
+    this.revoke(visitID, userID);
+    this.roomOf(visitID).expel(userID);
+  }
+
   roomOf(visitID: number): Room {
     const room = this.rooms.get(visitID) ?? new Room();
     this.rooms.set(visitID, room);

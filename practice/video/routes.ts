@@ -1,25 +1,25 @@
 import type { FastifyRequest } from 'fastify';
 import type { Area } from '../area';
 import { FINISHED_STATES } from '../data/visit';
+import { callRequest } from '../guests/guests';
 import { inputOf } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
-import { resourceDocument } from '../http/resource-document';
-import { userResource } from '../users/present-user';
 import { visitRequest } from '../visits/access';
 import { videoRoomsOf } from './rooms';
 
 export const videoArea: Area = {
   routes(server, platform) {
     server.get('/api/v2/visits/:visitID/get_tokbox', (request) => {
-      const { user, visit } = visitRequest(platform, request);
+      const { user, visit, guest } = callRequest(platform, request);
       if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
-      const access = videoRoomsOf(platform).admit({ userID: user.id, visitID: visit.id, role: user.role });
+      const role = guest ? 'attendee' : user.role;
+      const access = videoRoomsOf(platform).admit({ userID: user.id, visitID: visit.id, role });
       return { ...access, legacy_video: false };
     });
 
     // The app reports that it sees the other side, and what went wrong with the video. The request log keeps both.
     function acceptReport(request: FastifyRequest) {
-      visitRequest(platform, request);
+      callRequest(platform, request);
       return { success: true };
     }
     server.put('/api/v2/visits/:visitID/connect', acceptReport);
@@ -29,17 +29,6 @@ export const videoArea: Area = {
       const { user, visit } = visitRequest(platform, request);
       if (user.id !== visit.preferred_physician_id) throw forbidden();
       throw invalid('The practice platform has no telephone line, so it cannot call the patient.');
-    });
-
-    // Nobody can be invited yet, so a visit's people are its patient and its provider.
-    server.get('/api/v3/visits/:visitID/attendees', (request) => {
-      visitRequest(platform, request);
-      return resourceDocument([]);
-    });
-    server.get('/api/v3/visits/:visitID/participants', (request) => {
-      const { visit } = visitRequest(platform, request);
-      const people = [visit.patient_id, visit.preferred_physician_id].map((id) => platform.data.users.require(id));
-      return resourceDocument(people.map((person) => userResource(platform, person)));
     });
   },
 

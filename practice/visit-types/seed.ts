@@ -1,7 +1,18 @@
 import type { Platform } from '../area';
 import type { Practice } from '../data/practice';
+import { isProvider } from '../data/user';
 import { demoPractice, neighbourPractice } from '../practices/seed';
 import { createVisitType, type NewVisitType, offerVisitType } from './offers';
+
+/** The demo practice wants a card for whatever costs something. */
+const BILLING = {
+  billing_require_credit_card: 'as-required',
+  billing_reasons_for_no_charge: [
+    'Follow-up on an earlier visit',
+    'Technical problems',
+    'The patient was referred elsewhere',
+  ],
+};
 
 const VISIT_TYPES: NewVisitType[] = [
   {
@@ -12,6 +23,7 @@ const VISIT_TYPES: NewVisitType[] = [
       { name: 'onset', label: 'When did they start?', kind: 'options', options: ['Today', 'This week', 'Longer ago'] },
       { name: 'fever', label: 'Do you have a fever?', kind: 'boolean' },
     ],
+    settings: BILLING,
   },
   {
     name: 'Skin Concern',
@@ -20,13 +32,13 @@ const VISIT_TYPES: NewVisitType[] = [
       { name: 'place', label: 'Where on the body is it?', kind: 'string', required: true },
       { name: 'itching', label: 'Does it itch or hurt?', kind: 'boolean' },
     ],
-    settings: { billing_default_price_cents: 5900 },
+    settings: { ...BILLING, billing_default_price_cents: 5900 },
   },
   {
     name: 'Follow-up',
     description: 'Talk about how a treatment is going.',
     questions: [{ name: 'progress', label: 'How have you been since your last visit?', kind: 'text' }],
-    settings: { billing_default_price_cents: 2900 },
+    settings: { ...BILLING, billing_default_price_cents: 2900 },
   },
 ];
 
@@ -37,12 +49,15 @@ const NEIGHBOUR_VISIT_TYPE: NewVisitType = {
   settings: { billing_default_price_cents: 7900 },
 };
 
-function offerByOwner(platform: Platform, practice: Practice, visitTypes: NewVisitType[]): void {
-  const owner = platform.data.users.require(practice.owner_id);
-  for (const fields of visitTypes) offerVisitType(platform, createVisitType(platform, practice, fields), owner);
+function offerByAll(platform: Platform, practice: Practice, visitTypes: NewVisitType[]): void {
+  const providers = platform.data.membersOf(practice).filter(isProvider);
+  for (const fields of visitTypes) {
+    const visitType = createVisitType(platform, practice, fields);
+    for (const provider of providers) offerVisitType(platform, visitType, provider);
+  }
 }
 
 export function seedVisitTypes(platform: Platform): void {
-  offerByOwner(platform, demoPractice(platform), VISIT_TYPES);
-  offerByOwner(platform, neighbourPractice(platform), [NEIGHBOUR_VISIT_TYPE]);
+  offerByAll(platform, demoPractice(platform), VISIT_TYPES);
+  offerByAll(platform, neighbourPractice(platform), [NEIGHBOUR_VISIT_TYPE]);
 }

@@ -15,13 +15,16 @@ export function maySeeVisit(platform: Platform, user: User, visit: Visit): boole
   return isPatientSide(platform, user, visit) || isStaffOf(user, visit.practice_id);
 }
 
-/** For routes with `:visitID` (an id or an obfuscated id): who asks, the visit, which must be open to them, and the input. */
+/** By its id or its obfuscated id. */
+export function findVisit({ data: { visits } }: Platform, key: string): Visit {
+  return visits.find((visit) => visit.obfuscated_id === key) ?? visits.require(key);
+}
+
+/** For routes with `:visitID`: who asks, the visit, which must be open to them, and the input. */
 export function visitRequest(platform: Platform, request: FastifyRequest) {
   const user = signedInUser(platform, request);
   const input = inputOf(request);
-  const key = input.text('visitID');
-  const { visits } = platform.data;
-  const visit = visits.find((candidate) => candidate.obfuscated_id === key) ?? visits.require(key);
+  const visit = findVisit(platform, input.text('visitID'));
   if (!maySeeVisit(platform, user, visit)) throw forbidden();
   return { user, visit, input };
 }

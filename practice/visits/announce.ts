@@ -27,6 +27,7 @@ export function moveVisit(platform: Platform, visit: Visit, state: VisitState, i
 
   const change = { from_state, to_state: state, initiator_id: initiator?.id ?? null, platforms: visit.platforms };
   announce(platform, visit, 'visitStateChanged', change);
+  for (const area of platform.areas) area.visitMoved?.(visit, platform);
 }
 
 export function reassignVisit(platform: Platform, visit: Visit, provider: User): void {

@@ -2,11 +2,9 @@ import type { FastifyInstance } from 'fastify';
 import type { Area, Platform } from '../area';
 import { isStaff } from '../data/user';
 import { FINISHED_STATES } from '../data/visit';
-import { signedInUser } from '../http/authentication';
-import { inputOf } from '../http/input';
+import { callRequest } from '../guests/guests';
+import { presentVisitToGuest } from '../guests/present-guest';
 import { forbidden, invalid } from '../http/refusal';
-import { accessiblePractices } from '../practices/membership';
-import { settingsFor } from '../visit-types/offers';
 import { isPatientSide, visitRequest } from './access';
 import { addAttachmentRoutes } from './attachments';
 import { addListRoutes } from './lists';
@@ -17,7 +15,10 @@ import { addSummaryRoute } from './summary';
 import { addTransitionRoutes, watchTheClock } from './transitions';
 
 function addVisitRoutes(server: FastifyInstance, platform: Platform): void {
-  server.get('/api/v2/visits/:visitID', (request) => visitAnswer(platform, visitRequest(platform, request).visit));
+  server.get('/api/v2/visits/:visitID', (request) => {
+    const { visit, guest } = callRequest(platform, request);
+    return (guest ? presentVisitToGuest : visitAnswer)(platform, visit);
+  });
 
   server.post('/api/v2/visits/:visitID/create_terms_agreement', (request) => {
     visitRequest(platform, request).visit.terms_agreed_at = new Date().toISOString();
@@ -37,20 +38,6 @@ function addVisitRoutes(server: FastifyInstance, platform: Platform): void {
     if (!FINISHED_STATES.includes(visit.state)) throw invalid('The visit is not over yet.');
     visit.extras.visit_survey = input.record('visit_survey').fields.data;
     return { success: true };
-  });
-
-  server.post('/api/v2/visit_price_calculations', (request) => {
-    const practices = accessiblePractices(platform, signedInUser(platform, request));
-    const input = inputOf(request);
-    const visitType = platform.data.visitTypes.require(input.text('visit_type_id'));
-    if (!practices.some(({ id }) => id === visitType.practice_id)) throw forbidden();
-
-    const settings = settingsFor(platform, visitType.id, input.text('provider_id'));
-    const insurance = input.record('insurance');
-    const isInsured = insurance.has('policy_number') && !insurance.flag('no_insurance');
-    const total =
-      ((isInsured ? settings.insurance_manual_price_cents : settings.billing_default_price_cents) ?? 0) / 100;
-    return { success: true, total, invoice: { copay: null, coinsurance: null, fixed_price: total } };
   });
 }
 

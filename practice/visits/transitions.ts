@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
+import { authorizePayment } from '../billing/charges';
 import { isProvider, isStaff, type User } from '../data/user';
 import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, TAKEN_STATES, type Visit, type VisitState } from '../data/visit';
 import { headerOf } from '../http/input';
@@ -16,6 +17,8 @@ interface Step {
   to: VisitState;
   /** Who of those who see the visit may take the step. Without it, all of them. */
   by?: (user: User, visit: Visit, platform: Platform) => boolean;
+  /** Asks whether the patient's card will pay. */
+  needsPayment?: boolean;
 }
 
 const itsProvider = (user: User, visit: Visit) => user.id === visit.preferred_physician_id;
@@ -37,10 +40,10 @@ const UNDER_WAY: readonly VisitState[] = [...BOOKED_STATES, 'submitted', ...TAKE
 const STEPS = new Map<string, Step>([
   ['submit', { from: ['unsubmitted'], to: 'submitted' }],
   ['schedule', { from: ['unscheduled'], to: 'scheduled' }],
-  ['begin_impending', { from: ['impending'], to: 'submitted', by: patientSide }],
-  ['confirm', { from: ['submitted', 'impending'], to: 'confirmed', by: anyProviderWanted }],
+  ['begin_impending', { from: ['impending'], to: 'submitted', by: patientSide, needsPayment: true }],
+  ['confirm', { from: ['submitted', 'impending'], to: 'confirmed', by: anyProviderWanted, needsPayment: true }],
   ['initiate', { from: ['confirmed'], to: 'pending', by: itsProvider }],
-  ['start', { from: ['pending'], to: 'active', by: patientSide }],
+  ['start', { from: ['pending'], to: 'active', by: patientSide, needsPayment: true }],
   ['requeue', { from: TAKEN_STATES, to: 'submitted', by: isStaff }],
   ['reschedule', { from: UNDER_WAY, to: 'unscheduled' }],
   ['end', { from: TAKEN_STATES, to: 'completed' }],
@@ -59,6 +62,7 @@ function takeStep(platform: Platform, request: FastifyRequest, name: string) {
     if (!step.from.includes(visit.state)) throw invalid(`The visit is ${visit.state}, so that can't be done.`);
     if (name === 'submit' || name === 'schedule') checkParties(platform, visit);
     if (name === 'schedule') checkTime(platform, user, visit, visit);
+    if (step.needsPayment) authorizePayment(platform, visit);
     if (name === 'confirm') reassignVisit(platform, visit, user);
 
     const system = headerOf(request, 'platform');

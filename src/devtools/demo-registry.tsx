@@ -3,8 +3,10 @@ import type { DemoRenderer } from './demo-renderer';
 import { Components } from './indexes/components';
 import { renderAvailabilitySwitchDemo } from './renderers/availability-switch-demo';
 import { renderButtonBarDemo, renderPagerBarDemo, renderPagerDemo } from './renderers/bar-demos';
+import { renderBillingPanelDemo, renderCreditCardPanelDemo } from './renderers/billing-demos';
 import { renderButtonDemo } from './renderers/button-demo';
 import { renderSelectableUserCardDemo, renderUserCardDemo } from './renderers/card-demos';
+import { renderChartPanelDemo } from './renderers/chart-demo';
 import { renderDateSelectorDemo, renderMonthlyCalendarDemo } from './renderers/date-demos';
 import { renderFieldFormattersDemo } from './renderers/field-formatters-demo';
 import { renderListDemo } from './renderers/list-demo';
@@ -15,10 +17,15 @@ import { renderPopupMenuDemo } from './renderers/popup-menu-demo';
 import { renderRowsDemo } from './renderers/rows-demo';
 import { renderSectionsDemo, renderTableViewDemo, renderTooltipDemo } from './renderers/toolkit-demos';
 import { renderVerbiageDemo } from './renderers/verbiage-demo';
-import { renderAttachmentsPanelDemo, renderPharmacyDemo, renderScheduledVisitsDemo } from './renderers/visit-demos';
+import {
+  renderAttachmentsPanelDemo,
+  renderPharmacyDemo,
+  renderPharmacyMapDemo,
+  renderScheduledVisitsDemo,
+} from './renderers/visit-demos';
 import { renderVisitDetailsDemo } from './renderers/visit-details-demo';
 
-const { AudioMeter, HeartLoading, HelpFragment } = Components;
+const { AudioMeter, CalculatorFragment, HeartLoading, HelpFragment } = Components;
 
 /** What the misc demo page offers, by name. */
 export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
@@ -32,8 +39,12 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
     ),
   ],
   ['AvailabilitySwitch', renderAvailabilitySwitchDemo],
+  ['BillingPanel', renderBillingPanelDemo],
   ['Button', renderButtonDemo],
   ['ButtonBar', renderButtonBarDemo],
+  ['CalculatorFragment', () => <CalculatorFragment />],
+  ['ChartPanel', renderChartPanelDemo],
+  ['CreditCardPanel', renderCreditCardPanelDemo],
   ['FieldFormatters', renderFieldFormattersDemo],
   [
     'HeartLoading',
@@ -52,6 +63,7 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['PagerBar', renderPagerBarDemo],
   ['PersonalInfoForm', renderPersonalInfoDemo],
   ['Pharmacy', renderPharmacyDemo],
+  ['PharmacySearchMap', renderPharmacyMapDemo],
   ['PopupMenu', renderPopupMenuDemo],
   ['Rows', renderRowsDemo],
   ['ScheduledVisits', renderScheduledVisitsDemo],

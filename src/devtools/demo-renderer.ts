@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { PagerBarPlacement } from '#/ui/toolkit/layout/pager/pager';
 import type { DemoPage } from './demo-pages/component-demo-page';
 
@@ -12,6 +13,7 @@ export interface DemoOptions {
   reviewState?: boolean;
   grouped?: boolean;
   simpleView?: boolean;
+  selectedPharmacy?: PharmacyRecord;
 }
 
 /** Draws one component, or a few alike, on sample data. It keeps nothing between calls. */

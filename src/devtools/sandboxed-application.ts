@@ -2,6 +2,7 @@ import type { API } from '#/api/api';
 import type { ApplicationServices } from '#/component/application-services';
 import { TEST_PROVIDERS } from './fixtures/test-users';
 import { TEST_VISIT_TYPES } from './fixtures/test-visits';
+import { sampleVault } from './sample-vault';
 
 /** The service with some methods replaced, those named in `kept` as they are, and every other one doing nothing. */
 function restrict<Service extends object>(
@@ -28,7 +29,7 @@ function makeSandboxedAPI(api: API): API {
     if (route === 'getVisitTypes') return { data: { visit_types: TEST_VISIT_TYPES } };
     throw new Error('The demo sends nothing to the server');
   };
-  return restrict(api, ['getErrorMessage'], { call });
+  return restrict(api, ['getErrorMessage'], { call, zemloxAPI: sampleVault });
 }
 
 /** Shows toasts and moves the focus like the real one, but signs nobody in or out, opens no page and sends nothing. */
@@ -52,6 +53,7 @@ export function makeSandboxedApplication(app: ApplicationServices): ApplicationS
       'pushToast',
       'popToast',
       'popAllToasts',
+      'popFailure',
       'showToastError',
       'focusNextComponent',
       'reportError',

@@ -8,6 +8,7 @@ import { createMemoryStore } from './memory-store';
 jest.mock('@react-native-async-storage/async-storage', () => ({}));
 jest.mock('@react-native-community/netinfo', () => require('@react-native-community/netinfo/jest/netinfo-mock'));
 jest.mock('expo-audio', () => ({}));
+jest.mock('react-native-maps', () => ({ default: 'MapView', Marker: 'Marker' }));
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }));
 jest.mock('opentok-react-native', () => ({ OTPublisher: {} }));
 jest.mock('expo-intent-launcher', () => ({}));

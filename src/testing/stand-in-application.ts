@@ -5,7 +5,7 @@ import { ombrixRoutes } from '#/api/routes/routes';
 import type { ApplicationServices } from '#/component/application-services';
 import type { AlertOptions, ConfirmOptions, ModalCloser } from '#/component/modal-context';
 import type { NavigationServices } from '#/component/navigation-services';
-import type { ToastRequest } from '#/component/toasts';
+import { isFailureOf, type ToastRequest } from '#/component/toasts';
 import { ConfigManager } from '#/core/config/config-manager';
 import { DataStore } from '#/store/data-store';
 import { createVideoServices } from './video-services';
@@ -41,6 +41,7 @@ function createNavigation() {
     pageHasSideMenu: () => true,
     hasRouteBeenVisited: () => false,
     forgetVisitPages: () => {},
+    forgetPatientPages: () => {},
   } satisfies NavigationServices;
 }
 
@@ -78,6 +79,7 @@ export function createStandInApplication(store = new DataStore()) {
     pushToast: (...requests) => show(toasts, ...requests),
     popToast: (...gone) => keep(toasts, (toast) => !gone.some((item) => item === toast || item === toast.id)),
     popAllToasts: () => keep(toasts, (toast) => toast.type === 'success'),
+    popFailure: (origin) => keep(toasts, (toast) => !isFailureOf(toast, origin)),
     showToastError: (error) => show(toasts, { type: 'error', message: api.getErrorMessage(error) ?? '' }),
     triggerAnalyticsEvent: (event) => void events.push(event),
     pushModal: (modal) => open(modals, modal),
@@ -89,6 +91,7 @@ export function createStandInApplication(store = new DataStore()) {
       record ? api.zemloxAPI.updatePHIDocument(holder, record, changes, options) : undefined,
     toggleSideBar: jest.fn(),
     isSideBarOpen: jest.fn(() => false),
+    selectSideBarTab: jest.fn(),
     toggleSideMenu: jest.fn(),
     loadVisitIntoSession: jest.fn(async () => {}),
     requestVisit: jest.fn<ReturnType<ApplicationServices['requestVisit']>, []>(async () => undefined),

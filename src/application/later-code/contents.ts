@@ -5,7 +5,10 @@ import { deferRoutes } from '#/navigation/route-registry';
 export { ombrixRoutes } from '#/api/routes/routes';
 export { errorReports } from '#/phone/error-reports';
 export * as pushService from '#/push/push-service';
+export { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 export { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';
 export { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
+
+export { SIDE_BAR_PAGES } from '../side-bar-pages';
 
 deferRoutes(() => require('#/application/pages/pages'));

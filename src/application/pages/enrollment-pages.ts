@@ -14,5 +14,7 @@ import '#/features/enrollment/record-match/mfa-request-code-page';
 import '#/features/enrollment/record-match/mfa-confirm-code-page';
 import '#/features/enrollment/practice-info/practice-info-page';
 import '#/features/enrollment/use-insurance-question/use-insurance-question-page';
+// Their step comes before the welcome.
+import './insurance-pages';
 import '#/features/enrollment/enrollment-success/enrollment-success-page';
 import '#/features/enrollment/onboard-completed/onboard-completed-page';

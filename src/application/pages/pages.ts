@@ -2,7 +2,13 @@
 import './sign-in-pages';
 import './enrollment-pages';
 import './request-pages';
+import './billing-pages';
+import './chart-pages';
+import './history-pages';
+import './pharmacy-pages';
 import './video-pages';
+import './guests-pages';
 import './workspace-pages';
+import './scheduling-pages';
 import './demo-pages';
 import './passed-over-routes';

@@ -27,29 +27,4 @@ function sendToDesktop(flow: FlowName, page: PageName): void {
 sendToDesktop('advocateHome', 'AdvocateNewPatientPage');
 sendToDesktop('shopping-cart', 'MobileNotSupportedPage');
 
-const ENROLLING: FlowName[] = ['enrollment', 'addDependent', 'addDependentMyAccount', 'updateDependent'];
-const REQUESTING: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit'];
-
 passOver(['enrollment'], 'GroupAddQuestionPage', { page: 'ChangeTimezonePage', reset: true });
-
-passOver(ENROLLING, 'AddInsuranceQuestionPage', { page: 'InsurancePage', props: { mode: 'insuranceForm' } });
-passOver(ENROLLING, 'InsurancePage', { page: 'EnrollmentSuccessPage', reset: true });
-passOver(['requestVisitInsurance'], 'InsurancePage', { flow: 'requestVisit', reset: true }, true);
-
-passOver(REQUESTING, 'GeneralAllergiesQuestionPage', { page: 'GeneralAllergiesPage' });
-passOver(REQUESTING, 'GeneralAllergiesPage', { page: 'MedicationAllergiesQuestionPage' });
-passOver(REQUESTING, 'MedicationAllergiesQuestionPage', { page: 'MedicationAllergiesPage' });
-passOver(REQUESTING, 'MedicationAllergiesPage', { page: 'MedicalConditionsQuestionPage' });
-passOver(REQUESTING, 'MedicalConditionsQuestionPage', { page: 'MedicalConditionsPage' });
-passOver(REQUESTING, 'MedicalConditionsPage', { page: 'FamilyHistoryQuestionPage' });
-passOver(REQUESTING, 'FamilyHistoryQuestionPage', { page: 'FamilyHistoryPage' });
-passOver(REQUESTING, 'FamilyHistoryPage', { page: 'MedicationsQuestionPage' });
-passOver(REQUESTING, 'MedicationsQuestionPage', { page: 'MedicationsPage' });
-passOver(REQUESTING, 'MedicationsPage', { page: 'ProceduresQuestionPage' });
-passOver(REQUESTING, 'ProceduresQuestionPage', { page: 'ProceduresPage' });
-passOver(REQUESTING, 'ProceduresPage', { page: 'MiscQuestionsPage' });
-passOver(REQUESTING, 'MiscQuestionsPage', { page: 'PharmacySearchPage' });
-
-passOver(REQUESTING, 'PharmacySearchPage', { page: 'CreditCardPage' });
-
-passOver(REQUESTING, 'CreditCardPage', { page: 'VisitConfirmationPage' });

@@ -1,5 +1,6 @@
 // The pages of src/features/workspace, one import each.
 import '#/features/workspace/attachments/attachments-page';
+import '#/features/workspace/my-patients/my-patients-page';
 import '#/features/workspace/patient-next/patient-next-page';
 import '#/features/workspace/visit-history/visit-history-page';
 import '#/features/workspace/visit-info/visit-info-page';

@@ -1,10 +1,31 @@
+import { billingFragmentStyles } from '#/features/billing/billing-fragment/billing-fragment-styles';
+import { BillingPanelStyles } from '#/features/billing/billing-panel/billing-panel-styles';
+import { billingSkipChargingFragmentStyles } from '#/features/billing/billing-skip-charging-fragment/billing-skip-charging-fragment-styles';
+import { CalculatorFragmentStyles } from '#/features/billing/calculator-fragment/calculator-fragment-styles';
+import { creditCardPanelStyles } from '#/features/billing/credit-card-panel/credit-card-panel-styles';
+import { chartFragmentStyles } from '#/features/chart/chart-fragment/chart-fragment-styles';
+import { chartPanelStyles } from '#/features/chart/chart-panel/chart-panel-styles';
+import { templateFormStyles } from '#/features/chart/template-form/template-form-styles';
 import { practiceRowStyles } from '#/features/enrollment/practice-row/practice-row-styles';
 import { specialtyRowStyles } from '#/features/enrollment/specialty-row/specialty-row-styles';
+import { addAttendeeFormStyles } from '#/features/guests/add-attendee-form/add-attendee-form-styles';
+import { attendeeRowStyles } from '#/features/guests/attendee-row/attendee-row-styles';
+import { visitAttendeesPanelStyles } from '#/features/guests/visit-attendees-panel/visit-attendees-panel-styles';
+import { medicalChartFragmentStyles } from '#/features/history/medical-chart-fragment/medical-chart-fragment-styles';
+import { medicalInfoPanelStyles } from '#/features/history/medical-info-panels/medical-info-panel-styles';
+import { miscQuestionsFormStyles } from '#/features/history/misc-questions-form/misc-questions-form-styles';
+import { selectableItemsListStyles } from '#/features/history/selectable-items-list/selectable-items-list-styles';
+import { pharmacySearchFragmentStyles } from '#/features/pharmacy/pharmacy-search-fragment/pharmacy-search-fragment-styles';
+import { pharmacySearchListStyles } from '#/features/pharmacy/pharmacy-search-list/pharmacy-search-list-styles';
+import { pharmacySearchMapStyles } from '#/features/pharmacy/pharmacy-search-map/pharmacy-search-map-styles';
+import { pharmacySearchPanelStyles } from '#/features/pharmacy/pharmacy-search-panel/pharmacy-search-panel-styles';
 import { noProvidersStyles } from '#/features/request/no-providers/no-providers-styles';
 import { providerFilterBarStyles } from '#/features/request/provider-filter-bar/provider-filter-bar-styles';
 import { visitPriceRowStyles } from '#/features/request/visit-price-row/visit-price-row-styles';
 import { videoStyles } from '#/features/video/views/video-styles';
 import { videoViewBaseStyles } from '#/features/video/views/video-view-base-styles';
+import { patientRowPanelStyles } from '#/features/workspace/patient-row-panel/patient-row-panel-styles';
+import { patientsPanelStyles } from '#/features/workspace/patients-panel/patients-panel-styles';
 import { waitingRoomPanelStyles } from '#/features/workspace/waiting-room-panel/waiting-room-panel-styles';
 import { calendarRowStyles } from '#/ui/fields/calendars/calendar-row/calendar-row-styles';
 import { monthlyCalendarStyles } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar-styles';
@@ -18,6 +39,7 @@ import { headerBarStyles } from '#/ui/frame/header-bar/header-bar-styles';
 import { helpFragmentStyles } from '#/ui/frame/help-fragment/help-fragment-styles';
 import { logoStyles } from '#/ui/frame/logo/logo-styles';
 import { navigatorStyles } from '#/ui/frame/navigator/navigator-styles';
+import { sideBarContentStyles } from '#/ui/frame/side-bar/side-bar-content-styles';
 import { sideMenuContentStyles } from '#/ui/frame/side-menu-content/side-menu-content-styles';
 import { testModeOverlayStyles } from '#/ui/frame/test-mode-overlay/test-mode-overlay-styles';
 import { availabilitySwitchStyles } from '#/ui/people/availability-switch/availability-switch-styles';
@@ -56,6 +78,7 @@ import { tableViewStyles } from '#/ui/toolkit/layout/table-view/table-view-style
 import { expandableRowStyles } from '#/ui/toolkit/lists/expandable-row/expandable-row-styles';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 import { listStyles } from '#/ui/toolkit/lists/list/list-styles';
+import { loadFailureStyles } from '#/ui/toolkit/lists/load-failure/load-failure-styles';
 import { messageRowStyles } from '#/ui/toolkit/lists/message-row/message-row-styles';
 import { modalManagerStyles } from '#/ui/toolkit/overlays/modal-manager/modal-manager-styles';
 import { overlayStyles } from '#/ui/toolkit/overlays/overlay/overlay-styles';
@@ -80,6 +103,10 @@ import { visitViewPanelStyles } from '#/ui/visits/visit-view-panel/visit-view-pa
 
 /** The style sheets among the `Components`. */
 export const ComponentStyles = {
+  addAttendeeFormStyles,
+  attendeeRowStyles,
+  BillingPanelStyles,
+  CalculatorFragmentStyles,
   advancedTextStyles,
   attachmentsFragmentStyles,
   attachmentsPanelStyles,
@@ -88,9 +115,14 @@ export const ComponentStyles = {
   authPageHeaderStyles,
   availabilitySwitchStyles,
   backgroundStyles,
+  billingFragmentStyles,
+  billingSkipChargingFragmentStyles,
   buttonBarStyles,
   buttonStyles,
   calendarRowStyles,
+  chartFragmentStyles,
+  chartPanelStyles,
+  creditCardPanelStyles,
   detailsInfoSectionStyles,
   drawerStyles,
   dynamicFieldListStyles,
@@ -108,9 +140,13 @@ export const ComponentStyles = {
   layoutContainerStyles,
   linkStyles,
   listStyles,
+  loadFailureStyles,
   loadingSpinnerStyles,
   logoStyles,
+  medicalChartFragmentStyles,
+  medicalInfoPanelStyles,
   messageRowStyles,
+  miscQuestionsFormStyles,
   modalManagerStyles,
   monthlyCalendarStyles,
   multiPageContainerStyles,
@@ -126,9 +162,15 @@ export const ComponentStyles = {
   pagerStyles,
   panelBaseStyles,
   patientRowBaseStyles,
+  patientRowPanelStyles,
   patientRowStyles,
+  patientsPanelStyles,
   personalInfoFormStyles,
   pharmacyRowStyles,
+  pharmacySearchFragmentStyles,
+  pharmacySearchListStyles,
+  pharmacySearchMapStyles,
+  pharmacySearchPanelStyles,
   popupMenuStyles,
   popupStyles,
   practiceRowStyles,
@@ -136,11 +178,14 @@ export const ComponentStyles = {
   providerRowStyles,
   scheduledVisitsStyles,
   scrollableDateSelectorStyles,
+  selectableItemsListStyles,
   selectableUserCardStyles,
+  sideBarContentStyles,
   sideMenuContentStyles,
   slateStyles,
   specialtyRowStyles,
   tableViewStyles,
+  templateFormStyles,
   testModeOverlayStyles,
   toastStyles,
   tooltipStyles,
@@ -153,6 +198,7 @@ export const ComponentStyles = {
   videoStyles,
   videoViewBaseStyles,
   visitAttendeesFragmentStyles,
+  visitAttendeesPanelStyles,
   visitInfoFragmentStyles,
   visitPriceRowStyles,
   visitRowStyles,

@@ -1,6 +1,35 @@
 import { Image, ScrollView, TouchableHighlight, TouchableOpacity, TouchableWithoutFeedback } from 'react-native';
+import { BillingFragment } from '#/features/billing/billing-fragment/billing-fragment';
+import { BillingPanel } from '#/features/billing/billing-panel/billing-panel';
+import { BillingSkipChargingFragment } from '#/features/billing/billing-skip-charging-fragment/billing-skip-charging-fragment';
+import { CalculatorFragment } from '#/features/billing/calculator-fragment/calculator-fragment';
+import { CreditCardPanel } from '#/features/billing/credit-card-panel/credit-card-panel';
+import { ChartFragment } from '#/features/chart/chart-fragment/chart-fragment';
+import { ChartPanel } from '#/features/chart/chart-panel/chart-panel';
+import { TemplateForm } from '#/features/chart/template-form/template-form';
 import { PracticeRow } from '#/features/enrollment/practice-row/practice-row';
 import { SpecialtyRow } from '#/features/enrollment/specialty-row/specialty-row';
+import { AddAttendeeForm } from '#/features/guests/add-attendee-form/add-attendee-form';
+import { AttendeeRow } from '#/features/guests/attendee-row/attendee-row';
+import { VisitAttendeesHistoryPanel } from '#/features/guests/visit-attendees-history-panel/visit-attendees-history-panel';
+import { VisitAttendeesPanel } from '#/features/guests/visit-attendees-panel/visit-attendees-panel';
+import { MedicalChartFragment } from '#/features/history/medical-chart-fragment/medical-chart-fragment';
+import {
+  AllergiesMedicalInfoPanel,
+  CurrentConditionsMedicalInfoPanel,
+  FamilyHistoryMedicalInfoPanel,
+  MedicalProceduresMedicalInfoPanel,
+  MedicalQuestionnaireMedicalInfoPanel,
+  MedicationAllergiesMedicalInfoPanel,
+  MedicationsMedicalInfoPanel,
+  OtherAllergiesMedicalInfoPanel,
+} from '#/features/history/medical-info-panels/medical-info-panels';
+import { MiscQuestionsForm } from '#/features/history/misc-questions-form/misc-questions-form';
+import { SelectableItemsList } from '#/features/history/selectable-items-list/selectable-items-list';
+import { PharmacySearchFragment } from '#/features/pharmacy/pharmacy-search-fragment/pharmacy-search-fragment';
+import { PharmacySearchList } from '#/features/pharmacy/pharmacy-search-list/pharmacy-search-list';
+import { PharmacySearchMap } from '#/features/pharmacy/pharmacy-search-map/pharmacy-search-map';
+import { PharmacySearchPanel } from '#/features/pharmacy/pharmacy-search-panel/pharmacy-search-panel';
 import { AddRow } from '#/features/request/add-row';
 import { NoProviders } from '#/features/request/no-providers/no-providers';
 import { ProviderFilterBar } from '#/features/request/provider-filter-bar/provider-filter-bar';
@@ -15,6 +44,8 @@ import { VideoSessionView } from '#/features/video/views/video-session-view';
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
 import { VideoViewBase } from '#/features/video/views/video-view-base';
 import { CompletedVisitsPanel } from '#/features/workspace/completed-visits-panel/completed-visits-panel';
+import { PatientRowPanel } from '#/features/workspace/patient-row-panel/patient-row-panel';
+import { PatientsPanel } from '#/features/workspace/patients-panel/patients-panel';
 import { WaitingRoomPanel } from '#/features/workspace/waiting-room-panel/waiting-room-panel';
 import { BaseCalendar } from '#/ui/fields/calendars/base-calendar';
 import { CalendarRow } from '#/ui/fields/calendars/calendar-row/calendar-row';
@@ -32,6 +63,7 @@ import { HeaderSlot } from '#/ui/frame/navigator/header-slot';
 import { Navigator } from '#/ui/frame/navigator/navigator';
 import { SceneContainer } from '#/ui/frame/navigator/scene-container';
 import { Scene } from '#/ui/frame/scene/scene';
+import { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 import { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';
 import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
 import { AvailabilitySwitch } from '#/ui/people/availability-switch/availability-switch';
@@ -75,6 +107,7 @@ import { TableView } from '#/ui/toolkit/layout/table-view/table-view';
 import { ExpandableRow } from '#/ui/toolkit/lists/expandable-row/expandable-row';
 import { GenericRow } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { List } from '#/ui/toolkit/lists/list/list';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { MessageRow } from '#/ui/toolkit/lists/message-row/message-row';
 import { ModalLayer } from '#/ui/toolkit/overlays/modal-manager/modal-layer';
 import { ModalManager } from '#/ui/toolkit/overlays/modal-manager/modal-manager';
@@ -110,13 +143,27 @@ import { Fields } from './fields';
 
 /** Every component and its style sheet by name. It loads them all, so the app imports from their own modules. */
 export const Components = {
+  AddAttendeeForm,
   AddRow,
+  AttendeeRow,
   Fields,
   ...Fields,
   ...ComponentStyles,
   Image,
   ScrollView,
+  SideBarContent,
   TouchableHighlight,
+  AllergiesMedicalInfoPanel,
+  CurrentConditionsMedicalInfoPanel,
+  FamilyHistoryMedicalInfoPanel,
+  MedicalChartFragment,
+  MedicalProceduresMedicalInfoPanel,
+  MedicalQuestionnaireMedicalInfoPanel,
+  MedicationAllergiesMedicalInfoPanel,
+  MedicationsMedicalInfoPanel,
+  MiscQuestionsForm,
+  OtherAllergiesMedicalInfoPanel,
+  SelectableItemsList,
   TouchableOpacity,
   TouchableWithoutFeedback,
   AdvancedText,
@@ -129,13 +176,20 @@ export const Components = {
   Background,
   BaseCalendar,
   Belated,
+  BillingFragment,
+  BillingPanel,
+  BillingSkipChargingFragment,
   Button,
   ButtonBar,
+  CalculatorFragment,
   CalendarRow,
+  ChartFragment,
+  ChartPanel,
   CompletedVisitsPanel,
   ContainerView,
   ContextProvider,
   Coverable,
+  CreditCardPanel,
   DetailsInfoSection,
   Drawer,
   DynamicFieldList,
@@ -154,6 +208,7 @@ export const Components = {
   LayoutContainer,
   Link,
   List,
+  LoadFailure,
   LoadingSpinner,
   Logo,
   MessageRow,
@@ -179,8 +234,14 @@ export const Components = {
   PaperView,
   PatientRow,
   PatientRowBase,
+  PatientRowPanel,
+  PatientsPanel,
   PersonalInfoForm,
   PharmacyRow,
+  PharmacySearchFragment,
+  PharmacySearchList,
+  PharmacySearchMap,
+  PharmacySearchPanel,
   PhotoView,
   Popup,
   PopupMenu,
@@ -198,6 +259,7 @@ export const Components = {
   Slate,
   SpecialtyRow,
   TableView,
+  TemplateForm,
   TestModeOverlay,
   Toast,
   Tooltip,
@@ -215,6 +277,8 @@ export const Components = {
   VideoSubscriberView,
   VideoViewBase,
   VisitAttendeesFragment,
+  VisitAttendeesHistoryPanel,
+  VisitAttendeesPanel,
   VisitDetailsPanel,
   VisitInfoFragment,
   VisitPriceRow,

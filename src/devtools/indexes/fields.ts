@@ -17,6 +17,12 @@ import { groupRadioButtonFieldStyles } from '#/ui/fields/group-radio-button/grou
 import { MoneyField } from '#/ui/fields/money/money-field';
 import { NumberField } from '#/ui/fields/number/number-field';
 import { PasswordField } from '#/ui/fields/password/password-field';
+import { CardExpiryDateField } from '#/ui/fields/payment-card/card-expiry-date-field';
+import { CardNumberField } from '#/ui/fields/payment-card/card-number-field';
+import { CardSecurityCodeField } from '#/ui/fields/payment-card/card-security-code-field';
+import { cardSecurityCodeFieldStyles } from '#/ui/fields/payment-card/card-security-code-styles';
+import { CCSymbol } from '#/ui/fields/payment-card/cc-symbol';
+import { cCSymbolStyles } from '#/ui/fields/payment-card/cc-symbol-styles';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
 import { RadioButtonField } from '#/ui/fields/radio-button/radio-button-field';
 import { radioButtonFieldStyles } from '#/ui/fields/radio-button/radio-button-styles';
@@ -46,7 +52,11 @@ import { yesNoFieldStyles } from '#/ui/fields/yes-no/yes-no-styles';
 export const Fields = {
   AddressField,
   AutoCompleteField,
+  CCSymbol,
   CalendarField,
+  CardExpiryDateField,
+  CardNumberField,
+  CardSecurityCodeField,
   ChartField,
   CheckBoxField,
   DateField,
@@ -73,6 +83,8 @@ export const Fields = {
   YesNoField,
   addressFieldStyles,
   autoCompleteFieldStyles,
+  cCSymbolStyles,
+  cardSecurityCodeFieldStyles,
   chartFieldStyles,
   checkBoxFieldStyles,
   fieldStyles,

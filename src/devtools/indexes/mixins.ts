@@ -1,7 +1,10 @@
 import { AppActions } from '#/application/app-actions';
 import { Events } from '#/component/events';
 import { Focusable } from '#/component/focusable';
+import { Triggers } from '#/features/chart/triggers/triggers';
 import { RecordMatch } from '#/features/enrollment/record-match/record-match';
+import { HealthHistory } from '#/features/history/health-history';
+import { PharmacyActions } from '#/features/pharmacy/pharmacy-actions';
 import { AbandonRequest } from '#/features/request/abandon-request';
 import { SingleChoice } from '#/features/request/single-choice';
 import { UnsavedAnswers } from '#/features/request/visit-details/unsaved-answers';
@@ -33,13 +36,16 @@ export const Mixins = {
   FieldsHelper,
   Focusable,
   Formable,
+  HealthHistory,
   InsuranceActions,
   MFAUnlock,
   ModalStackHandler,
+  PharmacyActions,
   ProviderActions,
   RecordMatch,
   SingleChoice,
   TooltipStackHandler,
+  Triggers,
   UnsavedAnswers,
   UserActions,
   UserAvatarActions,

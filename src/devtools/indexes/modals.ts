@@ -22,6 +22,8 @@ import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-mod
 import { NextPatientModal } from '#/features/workspace/next-patient-modal/next-patient-modal';
 import { VisitSummaryModal } from '#/features/workspace/visit-summary-modal/visit-summary-modal';
 import { visitSummaryModalStyles } from '#/features/workspace/visit-summary-modal/visit-summary-modal-styles';
+import { CVCLocationModal } from '#/ui/fields/payment-card/cvc-location-modal';
+import { cvcLocationModalStyles } from '#/ui/fields/payment-card/cvc-location-modal-styles';
 import { HelpModal } from '#/ui/frame/help-modal/help-modal';
 import { helpModalStyles } from '#/ui/frame/help-modal/help-modal-styles';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
@@ -52,6 +54,7 @@ import { visitNotificationPreferencesModalStyles } from '#/ui/visits/dialogs/vis
 export const Modals = {
   AlertModal,
   AttendeeRequestAccessModal,
+  CVCLocationModal,
   ConfirmModal,
   GenericModal,
   HelpModal,
@@ -87,6 +90,7 @@ export const Modals = {
   alertModalStyles,
   attendeeRequestAccessModalStyles,
   confirmModalStyles,
+  cvcLocationModalStyles,
   genericModalStyles,
   helpModalStyles,
   insuranceIssueModalStyles,

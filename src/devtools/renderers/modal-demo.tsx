@@ -7,6 +7,7 @@ import { Modals } from '#/devtools/indexes/modals';
 
 const {
   AlertModal,
+  CVCLocationModal,
   ConfirmModal,
   HelpModal,
   InsuranceIssueModal,
@@ -52,6 +53,7 @@ const MODALS = Object.entries({
   visitSummary: <VisitSummaryModal inline />,
   nextPatient: <NextPatientModal inline user={TEST_PATIENT} />,
   noNextPatient: <NextPatientModal inline />,
+  cvcLocation: <CVCLocationModal inline />,
   help: <HelpModal inline />,
   alert: <AlertModal inline title="Alert: Are you sure?" message="Are you sure you want to do this?" />,
   confirm: <ConfirmModal inline title="Confirm: Are you sure?" message={CARD_WARNING} />,

@@ -1,6 +1,8 @@
+import { View } from 'react-native';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_APPOINTMENTS } from '#/devtools/fixtures/test-visits';
+import { PharmacySearchMap } from '#/features/pharmacy/pharmacy-search-map/pharmacy-search-map';
 import { AttachmentsPanel } from '#/ui/visits/attachments-panel/attachments-panel';
 import { NoPharmacyView } from '#/ui/visits/no-pharmacy-view/no-pharmacy-view';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
@@ -22,6 +24,26 @@ export const renderScheduledVisitsDemo: DemoRenderer = (page) => (
 );
 
 export const renderAttachmentsPanelDemo: DemoRenderer = () => <AttachmentsPanel title="Attachments" />;
+
+const MAPPED_PHARMACIES = [
+  { ...PHARMACY, dosespot_pharmacy_id: 1, location: { lat: 45.5152, lng: -122.6784 } },
+  { name: 'RIVERSIDE DRUGS', dosespot_pharmacy_id: 2, location: { lat: 45.5305, lng: -122.6641 } },
+  { name: 'HILLTOP CMTY PHARMACY', dosespot_pharmacy_id: 3, location: { lat: 45.4987, lng: -122.7069 } },
+];
+
+const MAP_CENTRE = { latitude: 45.5152, longitude: -122.6784 };
+
+/** A press chooses the marker. */
+export const renderPharmacyMapDemo: DemoRenderer = (page, { selectedPharmacy }) => (
+  <View style={{ height: 400 }}>
+    <PharmacySearchMap
+      pharmacies={MAPPED_PHARMACIES}
+      selectedPharmacy={selectedPharmacy}
+      moveMapLocation={MAP_CENTRE}
+      onSelect={({ pharmacy }) => page.updateOptions({ selectedPharmacy: pharmacy })}
+    />
+  </View>
+);
 
 export const renderPharmacyDemo: DemoRenderer = () => (
   <Stack>

@@ -1,21 +1,10 @@
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ID } from '#/core/records/id';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
+import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
 
 // What the pages of a visit request check before they are entered.
-
-/** The later steps of a request build on the visit type. */
-export function requireVisitType({ state, selectors }: EntryArgs): RouteRequest | undefined {
-  return selectors.getCurrentVisitTypeID(state) ? undefined : { page: 'VisitTypePage' };
-}
-
-/** The same for the flows that have no page for the visit type: they borrow that of a new request. */
-export function requireVisitTypeByRequest(args: EntryArgs): RouteRequest | undefined {
-  const route = requireVisitType(args);
-  return route && { ...route, flow: 'requestVisit' };
-}
 
 /** When the check fails, the patient reads why and stays on the page that is shown. */
 export function stayOnFailure(check: (args: WillMountArgs) => Promise<WillMountAnswer>) {

@@ -19,6 +19,9 @@ export const termsCToD = {
   charge: 'Charge',
   charged: 'Charged',
   chart: 'Chart',
+  chart_template_is_gone:
+    'This note was made with a template that is no longer available. It can be deleted, but not changed.',
+  charting: 'Charting',
   chat: 'Chat',
   chat_is_unavailable_on_mobile: 'Chat is unavailable due to the other party being on a mobile device.',
   chat_was_not_utilized: 'Chat was not utilized in this visit.',
@@ -52,6 +55,7 @@ export const termsCToD = {
   confirm_iam_in_us_state: template(
     'I confirm that I am currently in the US state of {stateCode} and would like to proceed.',
   ),
+  confirm_information_join_visit: 'Confirm your information to join the visit',
   confirm_password: 'Confirm Password',
   confirm_prescription_not_contain_substances:
     'You need to confirm that this prescription does not contain any controlled substances',

@@ -3,6 +3,7 @@ import { template } from '#/framework/terms/template';
 
 export const termsEToH = {
   edit: 'Edit',
+  edit_pharmacy: 'Edit Pharmacy',
   education: 'Education',
   email: 'Email',
   email_address: 'Email Address',

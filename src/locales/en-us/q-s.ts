@@ -119,6 +119,7 @@ export const termsQToS = {
   send_invite: 'Send invite',
   send_me_a_text: 'Send me a text',
   send_me_an_email: 'Send me an email',
+  send_text_link: 'Send text link',
   session_expired: 'Your session has expired. Please sign in again.',
   set_availability: 'Set Availability',
   set_your_password: 'Set Your Password',

@@ -58,8 +58,11 @@ export const termsTToV = {
   unit: 'Unit',
   unknown: 'Unknown',
   unknown_error: 'Unknown Error',
+  unmute: 'Unmute',
   unpublish: 'Unpublish',
   unpublish_and_edit: 'Unpublish and edit',
+  unsaved_changes_at_logout:
+    'Some of what you wrote is not saved yet. After you log out it is saved only if the app stays open.',
   upcoming_visits: 'Upcoming Visits',
   update: 'Update',
   update_billing_information: 'Update billing information',

@@ -27,6 +27,7 @@ export const termsWToZ = {
   we_will_use_information_to_save_money: 'We will use this information to find out if we can help you save money.',
   week: 'Week',
   welcome: 'Welcome',
+  welcome_guest: `Welcome to ${settings.productName}`,
   welcome_to_ombrix: `Welcome to ${settings.productName}!`,
   welcome_to_practice: template('Welcome to {practiceName}!'),
   what_do_you_enjoy_doing_in_your_free_time: 'What do you enjoy doing in your free time?',
@@ -48,6 +49,7 @@ export const termsWToZ = {
   when_visit_is_complete: 'When the visit is complete',
   where_did_you_get_your_undergraduate_degree: 'Where did you get your undergraduate degree?',
   where_did_you_go_to_medical_school: 'Where did you go to medical school?',
+  where_is_code: 'Where?',
   where_is_cvc: 'Where is CVC?',
   where_you_be_located_at_visit_time: 'Where will you be located at the time of your visit?',
   without_insurance_pay_cash:
@@ -98,6 +100,7 @@ export const termsWToZ = {
   your_meeting_has_ended: 'Your meeting has ended',
   your_password: 'Your Password',
   your_patient: 'Your patient',
+  your_patient_has_been_charged: 'Your patient has been charged.',
   your_patient_has_canceled_your_visit: 'Your patient has canceled your visit.',
   your_personal_details: 'Your personal details',
   your_practice_details: 'Your practice details',

@@ -21,6 +21,9 @@ export const termsCToD: Translation<typeof english> = {
   charge: 'Cobrar',
   charged: 'Cobrado',
   chart: 'Notas',
+  chart_template_is_gone:
+    'Esta nota se hizo con una plantilla que ya no está disponible. Puede eliminarla, pero no cambiarla.',
+  charting: 'Notas de la consulta',
   chat: 'Mensajes',
   chat_is_unavailable_on_mobile: 'Los mensajes no están disponibles porque la otra persona usa un dispositivo móvil.',
   chat_was_not_utilized: 'No se enviaron mensajes en esta consulta.',
@@ -53,6 +56,7 @@ export const termsCToD: Translation<typeof english> = {
   confirm_iam_in_us_state: template(
     'Confirmo que me encuentro en el estado de {stateCode}, EE. UU., y deseo continuar.',
   ),
+  confirm_information_join_visit: 'Confirme sus datos para unirse a la consulta',
   confirm_password: 'Confirmar contraseña',
   confirm_prescription_not_contain_substances: 'Debe confirmar que esta receta no contiene sustancias controladas',
   confirm_prescription_substances:

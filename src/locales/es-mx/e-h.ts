@@ -5,6 +5,7 @@ import type { termsEToH as english } from '#/locales/en-us/e-h';
 
 export const termsEToH: Translation<typeof english> = {
   edit: 'Editar',
+  edit_pharmacy: 'Cambiar farmacia',
   education: 'Formación',
   email: 'Email',
   email_address: 'Correo electrónico',

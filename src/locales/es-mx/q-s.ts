@@ -122,6 +122,7 @@ export const termsQToS: Translation<typeof english> = {
   send_invite: 'Enviar invitación',
   send_me_a_text: 'Enviarme un SMS',
   send_me_an_email: 'Enviarme un correo',
+  send_text_link: 'Enviar enlace por SMS',
   session_expired: 'Su sesión ha caducado. Vuelva a iniciar sesión.',
   set_availability: 'Definir disponibilidad',
   set_your_password: 'Defina su contraseña',

@@ -59,8 +59,11 @@ export const termsTToV: Translation<typeof english> = {
   unit: 'Unidad',
   unknown: 'Desconocido',
   unknown_error: 'Error desconocido',
+  unmute: 'Activar micrófono',
   unpublish: 'Retirar',
   unpublish_and_edit: 'Retirar y editar',
+  unsaved_changes_at_logout:
+    'Parte de lo que escribió aún no se ha guardado. Si cierra la sesión, solo se guardará mientras la aplicación siga abierta.',
   upcoming_visits: 'Próximas consultas',
   update: 'Actualizar',
   update_billing_information: 'Actualizar datos de pago',

@@ -29,6 +29,7 @@ export const termsWToZ: Translation<typeof english> = {
   we_will_use_information_to_save_money: 'Usaremos estos datos para saber si podemos ayudarle a ahorrar.',
   week: 'Semana',
   welcome: 'Le damos la bienvenida',
+  welcome_guest: `Le damos la bienvenida a ${settings.productName}`,
   welcome_to_ombrix: `¡Bienvenido a ${settings.productName}!`,
   welcome_to_practice: template('¡Le damos la bienvenida a {practiceName}!'),
   what_do_you_enjoy_doing_in_your_free_time: '¿Qué le gusta hacer en su tiempo libre?',
@@ -50,6 +51,7 @@ export const termsWToZ: Translation<typeof english> = {
   when_visit_is_complete: 'Cuando finalice la consulta',
   where_did_you_get_your_undergraduate_degree: '¿Dónde estudió la licenciatura?',
   where_did_you_go_to_medical_school: '¿Dónde estudió medicina?',
+  where_is_code: '¿Dónde?',
   where_is_cvc: '¿Dónde está el CVC?',
   where_you_be_located_at_visit_time: '¿Dónde estará al momento de su consulta?',
   without_insurance_pay_cash:
@@ -99,6 +101,7 @@ export const termsWToZ: Translation<typeof english> = {
   your_meeting_has_ended: 'Su reunión finalizó',
   your_password: 'Su contraseña',
   your_patient: 'Su paciente',
+  your_patient_has_been_charged: 'Se le cobró a su paciente.',
   your_patient_has_canceled_your_visit: 'Su paciente canceló la consulta.',
   your_personal_details: 'Sus datos personales',
   your_practice_details: 'Datos de su clínica',

@@ -5,6 +5,7 @@ import type { termsEToH as english } from '#/locales/en-us/e-h';
 
 export const termsEToH: Translation<typeof english> = {
   edit: 'Изменить',
+  edit_pharmacy: 'Изменить аптеку',
   education: 'Образование',
   email: 'Эл. почта',
   email_address: 'Адрес эл. почты',

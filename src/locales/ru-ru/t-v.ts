@@ -57,8 +57,11 @@ export const termsTToV: Translation<typeof english> = {
   unit: 'Единица',
   unknown: 'Неизвестно',
   unknown_error: 'Неизвестная ошибка',
+  unmute: 'Включить микрофон',
   unpublish: 'Снять с публикации',
   unpublish_and_edit: 'Скрыть и изменить',
+  unsaved_changes_at_logout:
+    'Часть написанного ещё не сохранена. После выхода она сохранится, только если приложение останется открытым.',
   upcoming_visits: 'Предстоящие приёмы',
   update: 'Обновить',
   update_billing_information: 'Обновить данные оплаты',

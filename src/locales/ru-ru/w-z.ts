@@ -29,6 +29,7 @@ export const termsWToZ: Translation<typeof english> = {
   we_will_use_information_to_save_money: 'По этим данным мы проверим, сможете ли вы сэкономить.',
   week: 'Неделя',
   welcome: 'Добро пожаловать',
+  welcome_guest: `Добро пожаловать в ${settings.productName}`,
   welcome_to_ombrix: `Добро пожаловать в ${settings.productName}!`,
   welcome_to_practice: template('Добро пожаловать в {practiceName}!'),
   what_do_you_enjoy_doing_in_your_free_time: 'Чем вы любите заниматься в свободное время?',
@@ -50,6 +51,7 @@ export const termsWToZ: Translation<typeof english> = {
   when_visit_is_complete: 'Когда приём завершён',
   where_did_you_get_your_undergraduate_degree: 'Где вы получили первое высшее образование?',
   where_did_you_go_to_medical_school: 'Какой медицинский вуз вы окончили?',
+  where_is_code: 'Где?',
   where_is_cvc: 'Где найти CVC?',
   where_you_be_located_at_visit_time: 'Где вы будете во время приёма?',
   without_insurance_pay_cash:
@@ -99,6 +101,7 @@ export const termsWToZ: Translation<typeof english> = {
   your_meeting_has_ended: 'Встреча завершена',
   your_password: 'Ваш пароль',
   your_patient: 'Ваш пациент',
+  your_patient_has_been_charged: 'Оплата списана с карты пациента.',
   your_patient_has_canceled_your_visit: 'Пациент отменил приём.',
   your_personal_details: 'Ваши личные данные',
   your_practice_details: 'Данные вашей клиники',

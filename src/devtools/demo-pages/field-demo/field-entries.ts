@@ -6,6 +6,9 @@ const {
   AddressField,
   AutoCompleteField,
   CalendarField,
+  CardExpiryDateField,
+  CardNumberField,
+  CardSecurityCodeField,
   CheckBoxField,
   DateField,
   EmailField,
@@ -68,6 +71,9 @@ const LONG_CAPTION =
 
 export const FIELD_ENTRIES = [
   entry(CalendarField, { caption: 'asdasdasd', format: 'MM/DD/YYYY', showMonthControls: true, showYearControls: true }),
+  entry(CardNumberField, {}),
+  entry(CardExpiryDateField, {}),
+  entry(CardSecurityCodeField, {}),
   entry(MoneyField, {}),
   entry(PasswordField, {}),
   entry(RatingField, {}),

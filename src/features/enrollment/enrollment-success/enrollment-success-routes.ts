@@ -1,6 +1,6 @@
 import type { RouteRequest } from '#/component/navigation-services';
 import type { FlowName } from '#/component/route-names';
-import { isAdvocateUser, isDependentUser, isPatientUser } from '#/core/domain/roles';
+import { isAdvocateUser, isDependentUser, isPatientUser, isSchedulerUser } from '#/core/domain/roles';
 import { allowsFamilyAccounts, findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
 import { langTerm } from '#/locales/terms';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
@@ -17,6 +17,7 @@ function getRouteAfterEnrollment(args: EntryArgs): RouteRequest {
   }
   const master = selectors.getMasterUser(state);
   if (isPatientUser(master)) return { flow: 'patientHome', reset: true };
+  if (isSchedulerUser(master)) return { flow: 'providerHome', page: 'SchedulerPage', reset: true };
   return { flow: isAdvocateUser(master) ? 'advocateHome' : 'providerHome', reset: true };
 }
 

@@ -9,7 +9,6 @@ import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
 import { TextField } from '#/ui/fields/text/text-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireStaff } from '#/ui/frame/pages/require-staff';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -23,7 +22,7 @@ const account = {
   title: { term: 'practice' },
   sideMenuItem: ({ isPatient, isFlow }) =>
     !isPatient && !isFlow(/enrollment|intake/i) && { order: 60, icon: 'practice' },
-  willMount: requireStaff,
+  openTo: 'staff',
   next: { flow: 'providerHome', page: 'WaitingRoomPage', reset: true },
 } satisfies PageEntry;
 

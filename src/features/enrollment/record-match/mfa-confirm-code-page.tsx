@@ -52,6 +52,7 @@ export const MFAConfirmCodePage = pageFactory(
         if (this.isBusy()) return;
         const { currentMFAUser, mfa } = this.getState();
         await this.runNamedAction('resendCode', currentMFAUser?.id, mfa.data.patientid, this.getChannel());
+        // The refusal of the former code.
         this.popAllToasts();
         this.showToastSuccess(this.langTerm('authentication_code_resent'));
       }

@@ -79,11 +79,6 @@ export const MFARequestCodePage = pageFactory(
         );
       }
 
-      onTryAgain(): Promise<void> {
-        this.popAllToasts();
-        return this.loadMatch();
-      }
-
       async onSendCodePress(): Promise<void> {
         const { optionType } = await this.getFormData<{ optionType: CodeChannel }>();
         const { currentMFAUser, mfa } = this.getState();
@@ -120,7 +115,7 @@ export const MFARequestCodePage = pageFactory(
 
       private renderButton(): ReactNode {
         if (this.getState('hasLoadFailed')) {
-          return <Button caption={this.langTerm('try_again')} eventID="tryAgain" onPress={this.onTryAgain} />;
+          return <Button caption={this.langTerm('try_again')} eventID="tryAgain" onPress={this.loadMatch} />;
         }
         const isSending = this.isWaiting('transition');
         return (

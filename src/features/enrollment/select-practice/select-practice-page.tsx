@@ -32,8 +32,8 @@ interface SearchState {
   foundIDs?: readonly ID[];
   /** The label of the specialty that is open. */
   openSpecialty?: string;
-  hasLoadFailed?: boolean;
-  hasSearchFailed?: boolean;
+  loadFailure?: string;
+  searchFailure?: string;
 }
 
 const isSpecialty = (item: Partial<Item>): item is PracticeTagGroup => 'practices' in item;
@@ -94,28 +94,37 @@ export const SelectPracticePage = pageFactory(
       }
 
       private async loadPractices(): Promise<void> {
-        this.setState({ hasLoadFailed: false });
-        await this.runDataAction('getPractices').catch(() => this.setState({ hasLoadFailed: true }));
+        this.setState({ loadFailure: undefined });
+        await this.waitOn('data', this.getPracticesAction).catch((error: unknown) =>
+          this.setState({ loadFailure: this.getErrorMessage(error) }),
+        );
       }
 
       async searchPractices(searchTerm: string): Promise<void> {
         const search = ++this.latestSearch;
-        this.setState({ searchTerm, hasSearchFailed: false });
+        this.setState({ searchTerm, searchFailure: undefined });
         if (searchTerm.length < SHORTEST_SEARCH) return this.setState({ foundIDs: undefined });
 
-        const found = await this.runDataAction('searchPractices', searchTerm).catch(() => undefined);
-        if (search !== this.latestSearch) return;
-        this.setState(found ? { foundIDs: found.map(({ id }) => id) } : { hasSearchFailed: true });
+        const show = (outcome: Partial<SearchState>) => search === this.latestSearch && this.setState(outcome);
+        try {
+          const found = await this.waitOn('data', () => this.searchPracticesAction(searchTerm));
+          show({ foundIDs: found.map(({ id }) => id) });
+        } catch (error) {
+          show({ searchFailure: this.getErrorMessage(error) });
+        }
       }
 
       onSearchChange(text: string | null): void {
         this.delay(() => this.searchPractices((text ?? '').trim()), SEARCH_DELAY, 'pending');
       }
 
-      async onTryAgain(): Promise<void> {
-        const { hasLoadFailed, hasSearchFailed, searchTerm } = this.getState();
-        this.popAllToasts();
-        await Promise.all([hasLoadFailed && this.loadPractices(), hasSearchFailed && this.searchPractices(searchTerm)]);
+      override getDataSourceFailure(): string | undefined {
+        return this.getState('loadFailure') ?? this.getState('searchFailure');
+      }
+
+      override async onDataSourceRetry(): Promise<void> {
+        const { loadFailure, searchFailure, searchTerm } = this.getState();
+        await Promise.all([loadFailure && this.loadPractices(), searchFailure && this.searchPractices(searchTerm)]);
       }
 
       async onSelectPractice({ practice }: PracticeChoice): Promise<void> {
@@ -145,7 +154,12 @@ export const SelectPracticePage = pageFactory(
       }
 
       override _renderDataSourceList(args: DataSourceListArgs<Item>): ReactNode {
-        return this.renderDataSourceList({ ...args, listProps: { simpleView: true } });
+        const isTree = !this.getState('foundIDs');
+        return (
+          <View role={isTree ? 'tree' : undefined} style={this.style('results')}>
+            {this.renderDataSourceList({ ...args, listProps: { simpleView: true } })}
+          </View>
+        );
       }
 
       override renderDataSourceRow({ item, key }: DataSourceRowArgs<Item>): ReactNode {
@@ -169,10 +183,9 @@ export const SelectPracticePage = pageFactory(
       }
 
       override renderDataSourceEmptyList(): ReactNode {
-        const { foundIDs, hasLoadFailed, hasSearchFailed } = this.getState();
-        // After a failure nobody knows whether there are any.
-        if (hasLoadFailed || hasSearchFailed) return null;
-        const term = foundIDs ? 'no_providers_match_this_search_term' : 'no_providers_are_available_in_your_area';
+        const term = this.getState('foundIDs')
+          ? 'no_providers_match_this_search_term'
+          : 'no_providers_are_available_in_your_area';
         return (
           <View style={this.style('notice')}>
             <AdvancedText style={this.style('noticeText')}>{this.langTerm(term)}</AdvancedText>
@@ -198,22 +211,7 @@ export const SelectPracticePage = pageFactory(
 
       private renderResults(): ReactNode {
         if (this.isWaiting('data')) return <LoadingSpinner size="large" containerStyle={this.style('notice')} />;
-        const { foundIDs, specialties, hasLoadFailed, hasSearchFailed } = this.getState();
-        return (
-          <View style={this.style('results')}>
-            {(hasLoadFailed || hasSearchFailed) && (
-              <Link
-                style={this.style('retry')}
-                caption={this.langTerm('try_again')}
-                eventID="tryAgain"
-                onPress={this.onTryAgain}
-              />
-            )}
-            <View role={!foundIDs && specialties.length > 0 ? 'tree' : undefined} style={this.style('results')}>
-              {this.renderDataSource()}
-            </View>
-          </View>
-        );
+        return <View style={this.style('results')}>{this.renderDataSource()}</View>;
       }
 
       override render(): ReactNode {

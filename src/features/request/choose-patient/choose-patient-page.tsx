@@ -16,6 +16,7 @@ const entry = {
   area: 'selectPatient',
   title: { term: 'select_a_patient_title' },
   firstInFlow: true,
+  openTo: 'enrolled',
 } satisfies PageEntry;
 
 /** A guest has no account that a visit could be filed under. */
@@ -38,7 +39,7 @@ export const ChoosePatientPage = pageFactory(
         shouldMount: ({ direction, state, selectors }) =>
           direction === 'back' || selectors.getPracticePreferenceValue(state, 'family_accounts', false),
       },
-      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' } },
+      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' }, about: 'visit' },
     },
   },
   ({ Parent }) =>

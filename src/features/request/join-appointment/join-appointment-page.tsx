@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isProviderUser } from '#/core/domain/roles';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { UserCard } from '#/ui/people/user-card/user-card';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -21,10 +19,8 @@ export const JoinAppointmentPage = pageFactory(
       requestVisit: {
         area: 'requestForm',
         title: { term: 'join_appointment' },
-        willMount: (args) =>
-          isProviderUser(args.selectors.getCurrentUser(args.state))
-            ? { flow: 'providerHome', reset: true }
-            : requireVisit(args),
+        openTo: 'patients',
+        about: 'visit',
       },
     },
   },

@@ -2,6 +2,7 @@ import { createRef, type ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { listTimesOfDay, toInstants } from '#/core/dates/free-times';
 import { getDateFormat } from '#/core/dates/written-dates';
 import { isVisitScheduled, isVisitUnscheduled } from '#/core/domain/visit-states';
 import { isFilled } from '#/core/utils/records';
@@ -14,28 +15,16 @@ import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { ProviderActions } from '#/ui/people/provider-actions';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { requireVisitTypeByRequest } from '../entry-checks';
 import { scheduleVisitPageStyles } from './schedule-visit-page-styles';
 
-/** Times stay instants from the server's list to the booking: a clock's reading can stand for two, or for none. */
 interface Choice {
   /** The free times; missing until they are loaded. */
   highlightedDates: Dayjs[] | undefined;
-  loadFailed: boolean;
+  loadFailure: string | undefined;
   selectedDate: Dayjs | null;
   selectedTime: Dayjs | null;
-}
-
-/** The first of each instant, in the order given. */
-function toInstants(texts: string[]): Dayjs[] {
-  return [...new Set(texts.map((text) => dayjs(text).valueOf()))].map((time) => dayjs(time));
-}
-
-function listTimesOfDay(times: Dayjs[] | undefined, day: Dayjs | null): Dayjs[] {
-  if (!day || !times) return [];
-  const [start, end] = [day.startOf('day').valueOf(), day.endOf('day').valueOf()];
-  return times.filter((time) => start <= time.valueOf() && time.valueOf() <= end);
 }
 
 const asList = (date: Dayjs | null) => (date ? [date] : []);
@@ -44,7 +33,8 @@ const entry = {
   area: 'requestForm',
   pageType: 'visit-details',
   next: { page: 'GeneralAllergiesQuestionPage' },
-  willMount: requireVisitTypeByRequest,
+  openTo: 'enrolled',
+  about: 'request',
 } satisfies PageEntry;
 
 /** Where the patient picks the day and time of a visit. */
@@ -73,7 +63,7 @@ export const ScheduleVisitPage = pageFactory(
           ...super.resolveState(args),
           ...this.getState<Choice>({
             highlightedDates: undefined,
-            loadFailed: false,
+            loadFailure: undefined,
             selectedDate: preset,
             selectedTime: preset,
           }),
@@ -92,16 +82,16 @@ export const ScheduleVisitPage = pageFactory(
 
       async loadFreeTimes(): Promise<void> {
         const { practiceID, provider, estimatedDuration, scheduledAt, visit } = this.getState();
-        this.setState({ highlightedDates: undefined, loadFailed: false });
-        const free = await this.runDataAction('getSchedule', practiceID, provider, estimatedDuration).catch(() => null);
+        let loadFailure: string | undefined;
+        this.setState({ highlightedDates: undefined, loadFailure });
+        const free = await this.waitOn('data', () =>
+          this.getScheduleAction(practiceID, provider, estimatedDuration),
+        ).catch((error: unknown) => {
+          loadFailure = this.getErrorMessage(error);
+        });
         // The visit's own time is not free, but must stay selectable.
         const own = [scheduledAt, visit?.scheduled_at].filter(isFilled);
-        this.setState({ highlightedDates: toInstants([...own, ...(free ?? [])]), loadFailed: !free });
-      }
-
-      onRetry(): Promise<void> {
-        this.popAllToasts();
-        return this.loadFreeTimes();
+        this.setState({ highlightedDates: toInstants([...own, ...(free ?? [])]), loadFailure });
       }
 
       onSelectDate(selectedDate: Dayjs, highlighted: boolean, selected: boolean): void {
@@ -153,15 +143,12 @@ export const ScheduleVisitPage = pageFactory(
       }
 
       private renderNotice(): ReactNode {
-        const { highlightedDates, loadFailed } = this.getState();
-        if (!loadFailed && highlightedDates?.length !== 0) return null;
+        const { highlightedDates, loadFailure } = this.getState();
+        if (loadFailure) return <LoadFailure message={loadFailure} onRetry={this.loadFreeTimes} />;
+        if (highlightedDates?.length !== 0) return null;
         return (
           <View style={this.style('notice')}>
-            {loadFailed ? (
-              <Button type="link" eventID="retry" caption={this.langTerm('try_again')} onPress={this.onRetry} />
-            ) : (
-              <AdvancedText style={this.style('noticeText')}>{this.langTerm('no_available_times')}</AdvancedText>
-            )}
+            <AdvancedText style={this.style('noticeText')}>{this.langTerm('no_available_times')}</AdvancedText>
           </View>
         );
       }

@@ -33,7 +33,7 @@ export const ProviderChoosing = componentFactory(
 
         const gone = before.scheduledVisits.find(({ id }) => !now.scheduledVisits.some((visit) => visit.id === id));
         const visit = gone && selectors.getVisit(state, gone.id);
-        if (isVisitCanceled(visit) && visit?.canceled_by !== 'patient') {
+        if (isVisitCanceled(visit) && !selectors.hasUserCanceledVisit(state, visit)) {
           this.showToast({ type: 'error', message: this.langTerm('your_provider_has_declined_your_visit') });
         }
         if (now.shouldForceFirstAvailable && !before.shouldForceFirstAvailable)

@@ -1,7 +1,6 @@
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisitType } from '../entry-checks';
 import { createVisitForProvider } from './create-visit';
 import { ProviderChoosing } from './provider-choosing';
 
@@ -22,8 +21,6 @@ async function takeFirstAvailable(args: WillMountArgs): Promise<WillMountAnswer>
 /** Where the visit type leaves the patient no choice of provider, the page shows only if creating the visit fails. */
 function willMount(args: WillMountArgs): WillMountAnswer | Promise<WillMountAnswer> {
   const { state, selectors, direction } = args;
-  const missingStep = requireVisitType(args);
-  if (missingStep) return missingStep;
   if (direction === 'back' || !selectors.getVisitTypePreference(state, 'force_first_available', false)) return true;
 
   const visit = selectors.getCurrentVisit(state);
@@ -39,5 +36,7 @@ export const selectProviderEntry = {
   area: 'requestForm',
   title: { term: 'select_a_provider' },
   props: { disableSceneScrolling: true },
+  openTo: 'enrolled',
+  about: 'request',
   willMount,
 } satisfies PageEntry;

@@ -51,7 +51,6 @@ export const SelectProviderPage = pageFactory(
         const { state, selectors } = args;
         return {
           ...super.resolveState(args),
-          ...this.getState<{ loadFailure?: string }>({ loadFailure: undefined }),
           visitType: selectors.getCurrentVisitType(state),
           providers: selectors.getCurrentVisitTypeProviders(state),
           acceptFirstAvailable: selectors.getVisitTypePreference(state, 'accept_first_available', false),
@@ -70,20 +69,7 @@ export const SelectProviderPage = pageFactory(
         return (['id', 'is_available', 'is_scheduling_available'] as const).some((key) => item[key] !== previous[key]);
       }
 
-      override async onDataSourceLoadItems(request: LoadRequest<UserRecord>): Promise<LoadAnswer<UserRecord>> {
-        const isWholeList = request.loadType !== 'load';
-        try {
-          const answer = await this.loadProviders(request);
-          if (isWholeList) this.setState({ loadFailure: undefined });
-          return answer;
-        } catch (error) {
-          // Left unsaid, it would read as a practice without providers.
-          if (isWholeList) this.setState({ loadFailure: this.getErrorMessage(error) });
-          throw error;
-        }
-      }
-
-      private async loadProviders({
+      override async onDataSourceLoadItems({
         offset,
         limit,
         onlyIDs,
@@ -107,13 +93,11 @@ export const SelectProviderPage = pageFactory(
         return this.dataSourceLoadedItemsResponse(data.users, total, totalInSet);
       }
 
-      reload(): Promise<unknown> {
-        return this.dataSourceLoadItems({ loadType: 'refresh', awaitingState: 'list' });
-      }
-
       onFiltersChanged({ filters }: FilterChange): Promise<unknown> {
         this.search = filters.search;
-        return this.reload();
+        // Should the search fail, those of the former one must not pass for its answer.
+        this.setDataSourceItemFilterIDs([]);
+        return this.dataSourceLoadItems({ loadType: 'refresh', awaitingState: 'list' });
       }
 
       addMoreProviders(): Promise<unknown> {
@@ -164,24 +148,21 @@ export const SelectProviderPage = pageFactory(
         );
       }
 
-      renderNotice(text: string, control?: ReactNode): ReactNode {
+      renderNotice(text: string): ReactNode {
         return (
           <View style={this.style('notice')}>
             <Icon icon="search-documents" style={this.style('noticeIcon')} />
             <AdvancedText role="status" style={this.style('noticeText')}>
               {text}
             </AdvancedText>
-            {control}
           </View>
         );
       }
 
       renderProviders(): ReactNode {
-        const failure = this.getState('loadFailure');
         if (this.isWaiting('initial', 'list'))
           return <LoadingSpinner size="large" containerStyle={this.style('notice')} />;
-        if (failure)
-          return this.renderNotice(failure, <Button caption={this.langTerm('try_again')} onPress={this.reload} />);
+        if (this.getDataSourceFailure()) return this.renderDataSource();
         if (!this.dataSourceHasAnyItems() && !this.search) return <NoProviders />;
         if (!this.dataSourceHasItems()) return this.renderNotice(this.langTerm('sorry_no_providers_were_found'));
         return this.renderDataSource();

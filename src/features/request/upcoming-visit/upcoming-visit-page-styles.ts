@@ -16,6 +16,5 @@ export const upcomingVisitPageStyles = ombrixStyleFactory(
     noticeIcon: { fontSize: theme.ICON_SIZE_XLARGE * 0.75, color: theme.MAIN_COLOR },
     noticeTitle: { fontSize: theme.FONT_SIZE_MEDIUM, textAlign: 'center' },
     noticeMessage: { color: theme.GREY04_COLOR, textAlign: 'center' },
-    noticeButton: { minWidth: theme.DEFAULT_BUTTON_WIDTH },
   }),
 );

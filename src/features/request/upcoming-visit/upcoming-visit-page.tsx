@@ -5,7 +5,6 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitImpending } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
-import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -64,7 +63,6 @@ export const UpcomingVisitPage = pageFactory(
       }
 
       async cancelScheduledVisitAction(visit: VisitRecord): Promise<void> {
-        this.popAllToasts();
         await cancelVisit(this, visit);
         this.getNavigationService().forgetVisitPages();
         // The visit is canceled and off the list, so an error here would say the opposite of what happened.
@@ -75,8 +73,12 @@ export const UpcomingVisitPage = pageFactory(
         return nextRoute ?? this.navigateNext();
       }
 
+      override getDataSourceFailure(): string | undefined {
+        return this.getState('loadFailed') ? this.langTerm('visits_not_loaded') : undefined;
+      }
+
       /** Entering the page anew loads the visits and decides by them. */
-      onRetry(): Promise<unknown> {
+      override onDataSourceRetry(): Promise<unknown> {
         return this.navigateTo({ flow: 'patientHome' });
       }
 
@@ -131,7 +133,7 @@ export const UpcomingVisitPage = pageFactory(
       }
 
       override renderDataSourceEmptyList(): ReactNode {
-        const { currentUser, loadFailed } = this.getState();
+        const currentUser = this.getState('currentUser');
         return (
           <>
             {this.renderDataSourceSeparator()}
@@ -141,17 +143,8 @@ export const UpcomingVisitPage = pageFactory(
                 {this.langTerm('hi_first_name', { first_name: currentUser?.first_name ?? '' })}
               </AdvancedText>
               <AdvancedText style={this.style('message', 'noticeMessage')}>
-                {this.langTerm(loadFailed ? 'visits_not_loaded' : 'you_not_have_scheduled_appointments')}
+                {this.langTerm('you_not_have_scheduled_appointments')}
               </AdvancedText>
-              {loadFailed && (
-                <Button
-                  theme="white"
-                  eventID="retry"
-                  caption={this.langTerm('try_again')}
-                  style={this.style('noticeButton')}
-                  onPress={this.onRetry}
-                />
-              )}
             </View>
           </>
         );

@@ -4,7 +4,6 @@ import type { ResolveArgs, StoreUpdate } from '#/component/store-binding';
 import { isVisitCanceled } from '#/core/domain/visit-states';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { UserCard } from '#/ui/people/user-card/user-card';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -18,7 +17,7 @@ const entry = {
   area: 'requestForm',
   title: { term: 'confirmation_success' },
   hasSideMenu: false,
-  willMount: requireVisit,
+  about: 'visit',
   next: ({ state, selectors }) => {
     const visit = selectors.getCurrentVisit(state);
     return visit?.scheduled_at || isVisitCanceled(visit) ? { flow: 'patientHome', reset: true } : { flow: 'visit' };

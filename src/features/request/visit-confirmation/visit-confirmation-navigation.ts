@@ -2,7 +2,7 @@ import type { RouteRequest } from '#/component/navigation-services';
 import { isVisitPending, isVisitUnscheduled } from '#/core/domain/visit-states';
 import type { EntryArgs } from '#/navigation/route-entry';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { checkEligibility, requireVisitTypeByRequest, stayOnFailure } from '../entry-checks';
+import { checkEligibility, stayOnFailure } from '../entry-checks';
 import { lacksAnswer } from '../visit-details/intake-answers';
 import { VisitSubmitting } from './visit-submitting';
 
@@ -33,7 +33,9 @@ const entry = {
   parentPage: VisitSubmitting,
   area: 'requestForm',
   title: { term: 'confirmation' },
-  willMount: (args) => requireVisitTypeByRequest(args) ?? requireTime(args),
+  openTo: 'enrolled',
+  about: 'request',
+  willMount: requireTime,
 } satisfies PageEntry;
 
 export const visitConfirmationNavigation = {

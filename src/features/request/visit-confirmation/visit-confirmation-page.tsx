@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode } from 'react';
+import { View } from 'react-native';
 import type { PageName } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
@@ -13,6 +14,7 @@ import type { PriceFlow } from '#/store/selectors/billing';
 import type { IntakeQuestion } from '#/store/selectors/intake-form';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
+import { CCSymbol } from '#/ui/fields/payment-card/cc-symbol';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { InsuranceActions } from '#/ui/people/insurance-actions';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
@@ -137,7 +139,11 @@ export const VisitConfirmationPage = pageFactory(
               </Fragment>
             ))}
             <AdvancedText style={this.style('answerTitle')}>{this.langTerm('attachments')}</AdvancedText>
-            <AttachmentsFragment viewOnly emptyMessageContainerStyle={this.style('noAttachments')} />
+            <AttachmentsFragment
+              viewOnly
+              emptyMessageContainerStyle={this.style('noAttachments')}
+              emptyMessageStyle={this.style('noAttachmentsText')}
+            />
           </>
         );
       }
@@ -145,8 +151,14 @@ export const VisitConfirmationPage = pageFactory(
       renderCard(): ReactNode {
         const card = this.getState('creditCard');
         if (!card) return null;
-        const { last4 } = card;
-        return this.renderText(last4 ? this.langTerm('ending_in_last4', { last4 }) : this.langTerm('no_payment_info'));
+        const { last4, kind } = card;
+        if (!last4) return this.renderText(this.langTerm('no_payment_info'));
+        return (
+          <View style={this.style('card')}>
+            <CCSymbol ccType={kind} />
+            {this.renderText(this.langTerm('ending_in_last4', { last4 }))}
+          </View>
+        );
       }
 
       renderPrice(): ReactNode {

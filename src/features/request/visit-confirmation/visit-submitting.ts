@@ -35,7 +35,9 @@ export const VisitSubmitting = componentFactory(
         if (!visit || !patient || !provider || !visitType) return;
         if (isVisitCanceled(visit)) {
           const message = this.langTerm('your_provider_has_declined_your_visit');
-          await this.navigateTo({ flow: 'patientHome', reset: true, toast: { type: 'error', message } });
+          const isOwnStep = this.getStore(({ state, selectors }) => selectors.hasUserCanceledVisit(state, visit));
+          const toast = isOwnStep ? undefined : ({ type: 'error', message } as const);
+          await this.navigateTo({ flow: 'patientHome', reset: true, toast });
           return;
         }
         if (!(await this.checkAgreement())) return;

@@ -13,12 +13,11 @@ import type { FieldPropsFormatter } from '#/ui/fields/dynamic-field-list/questio
 import { toText } from '#/ui/fields/field/caption';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { ATTACHMENT_LIMIT_MB, AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
-import { checkEligibility, requireVisitType, requireVisitTypeByRequest, stayOnFailure } from '../entry-checks';
+import { checkEligibility, stayOnFailure } from '../entry-checks';
 import { restoreShownChoices } from '../shown-choices';
 import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
 import { UnsavedAnswers } from './unsaved-answers';
@@ -40,7 +39,8 @@ const entry = {
   area: 'requestForm',
   title: { term: 'whats_wrong_title' },
   next: { page: 'GeneralAllergiesQuestionPage' },
-  willMount: requireVisitType,
+  openTo: 'enrolled',
+  about: 'request',
 } satisfies PageEntry;
 
 function afterConfirmingDetails({ state, selectors }: EntryArgs): RouteRequest {
@@ -65,21 +65,13 @@ export const VisitDetailsPage = pageFactory(
     mixins: [AbandonRequest, UnsavedAnswers],
     navigation: {
       requestVisit: entry,
-      scheduleVisit: {
-        ...entry,
-        firstInFlow: true,
-        next: { page: 'ScheduleVisitPage' },
-        willMount: requireVisitTypeByRequest,
-      },
+      scheduleVisit: { ...entry, firstInFlow: true, next: { page: 'ScheduleVisitPage' } },
       confirmVisit: {
         ...entry,
         firstInFlow: true,
         next: afterConfirmingDetails,
-        willMount: stayOnFailure(async (args) =>
-          args.selectors.getCurrentVisit(args.state)
-            ? checkEligibility(args, args.selectors.getCurrentVisitPatientID(args.state))
-            : requireVisit(args),
-        ),
+        about: 'visit',
+        willMount: stayOnFailure((args) => checkEligibility(args, args.selectors.getCurrentVisitPatientID(args.state))),
       },
       editVisit: entry,
     },

@@ -7,12 +7,16 @@ import { SingleChoice } from '#/features/request/single-choice';
 import { VisitTypeRow, type VisitTypeSelection } from '#/ui/fields/visit-type-row/visit-type-row';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { stayOnFailure } from '../entry-checks';
 import { chooseVisitType, loadVisitTypes } from './visit-type-choice';
 
-const entry = { pageType: 'patient-home', area: 'visitType', title: { term: 'visit_type' } } satisfies PageEntry;
+const entry = {
+  pageType: 'patient-home',
+  area: 'visitType',
+  title: { term: 'visit_type' },
+  openTo: 'enrolled',
+} satisfies PageEntry;
 
 export const VisitTypePage = pageFactory(
   'VisitTypePage',
@@ -20,7 +24,7 @@ export const VisitTypePage = pageFactory(
     mixins: [SingleChoice],
     navigation: {
       requestVisit: { ...entry, next: { page: 'SelectProviderPage' }, willMount: stayOnFailure(loadVisitTypes) },
-      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' }, willMount: requireVisit },
+      editVisit: { ...entry, next: { page: 'GeneralAllergiesQuestionPage' }, about: 'visit' },
     },
   },
   ({ Parent }) =>

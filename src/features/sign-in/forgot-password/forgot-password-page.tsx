@@ -31,7 +31,6 @@ export const ForgotPasswordPage = pageFactory(
           const { email } = await this.getFormData<{ email: string }>();
           if (this.isWaiting('transition')) return;
           await this.runTransitionAction('resetUserPassword', email);
-          this.popAllToasts();
           this.updateAreaMode({ areaSubMode: 'reset' });
         } catch (error) {
           // A server that is out of reach has said nothing about the address.

@@ -21,6 +21,7 @@ export const VideoChatPage = pageFactory(
         area: 'activeVisit',
         firstInFlow: true,
         props: { disableSceneScrolling: true },
+        about: 'visit',
         willMount: admitToVisit,
         next: getRouteAfterVisit,
       },
@@ -37,10 +38,6 @@ export const VideoChatPage = pageFactory(
         return { ...super.resolveState(args), ...getVisitRoles(args), videoSolution };
       }
 
-      onError(error: unknown): void {
-        this.showToastError(error, undefined, true);
-      }
-
       async onCompleteVisit(): Promise<void> {
         this.triggerAnalyticsEvent({ action: 'succeeded', actionTarget: 'videoChatPage', targetType: 'visit' });
         await this.leaveVisit();
@@ -48,11 +45,16 @@ export const VideoChatPage = pageFactory(
 
       async onCancelVisit(confirmed: boolean): Promise<void> {
         const app = this.getApp();
+        const isOwnStep =
+          confirmed ||
+          this.getStore(({ state, selectors }) =>
+            selectors.hasUserCanceledVisit(state, selectors.getCurrentVisit(state)),
+          );
         const message = this.langTerm(
           this.getState('isPatient') ? 'your_provider_has_declined_your_visit' : 'your_patient_has_canceled_your_visit',
         );
         // Not a delay of the page, which is gone by then.
-        if ((await this.leaveVisit()) && !confirmed)
+        if ((await this.leaveVisit()) && !isOwnStep)
           setTimeout(() => app.pushToast({ type: 'error', message }), CANCEL_NOTICE_DELAY);
       }
 
@@ -82,7 +84,6 @@ export const VideoChatPage = pageFactory(
             <StatusBar hidden />
             {isOpenTok && (
               <VideoChatOpenTok
-                onError={this.onError}
                 onCompleteVisit={this.onCompleteVisit}
                 onCancelVisit={this.onCancelVisit}
                 onRequeueVisit={this.onRequeueVisit}

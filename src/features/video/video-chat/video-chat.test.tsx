@@ -1,5 +1,6 @@
 import { inspect } from 'node:util';
 import { act, screen, userEvent } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
 import type { VisitRecord } from '#/core/records/visit';
 import { replaceFacility } from '#/phone/facility';
 import { wakeLock } from '#/phone/wake-lock';
@@ -59,7 +60,7 @@ async function enterVisit(userID: number, fields: Partial<VisitRecord>, data: St
   const channels = [{ id: 1, user_id: userID, kind: 'sms', is_active: true }];
   const state = { data: { users: USERS, visits: [visit], channels, session, ...data } };
   const room = installMemoryVideo(userID);
-  const host = { onCompleteVisit: jest.fn(), onError: jest.fn() };
+  const host = { onCompleteVisit: jest.fn() };
   const view = renderWithModals(<VideoChatOpenTok {...host} />, { app, state });
   await pass(100);
   await pass(200);
@@ -219,6 +220,28 @@ describe('moderation', () => {
     expect(requests).toHaveLength(count);
   });
 
+  test('the provider is told of a removal that failed, and can repeat it', async () => {
+    const { room, app } = await enterVisit(PROVIDER, { state: 'active' });
+    const remove = jest.spyOn(app.api.ombrixAPI, 'removeVisitAttendee').mockRejectedValue(new Error('Out of reach'));
+    const provider = room.join(PROVIDER);
+    const removal = envelope('moderatorCloseAttendeeConnection', { attendeeID: GUEST, connectionID: 'c-1' });
+    provider.signal(...removal);
+    await pass(10);
+    expect(app.toasts.at(-1)?.message).toMatch(/0134 could not be removed and is still in the call/);
+    provider.signal(...removal);
+    expect(remove).toHaveBeenCalledTimes(2);
+  });
+
+  test('a guarantor in the call is muted with the patient', async () => {
+    const CHILD = 9;
+    const users = [{ ...person(CHILD, 'patient', 'Kit Archer'), is_dependent: true, creator_user_id: PATIENT }];
+    const { room } = await enterVisit(PATIENT, { state: 'active', patient_id: CHILD }, { users: [...USERS, ...users] });
+    const mute = { property: 'muteAudio', value: true, targetUsers: [CHILD] };
+    room.join(PROVIDER).signal(...envelope('moderatorUpdateAttendeeProperty', mute));
+    await pass(10);
+    expect([room.publishing?.publishAudio, isShown(/has muted you/)]).toEqual([false, true]);
+  });
+
   test.each(['with', 'without'])('a removed guest %s a stream leaves and is signed out', async (stream) => {
     const { room, requests, host, app } = await enterVisit(GUEST, { state: 'active' });
     if (stream === 'without')
@@ -249,6 +272,23 @@ test('a picture that the network dropped lets the provider call the telephone, w
     ['startSIPCall', {}],
     ['removeVisitAttendee', { attendeeID: GUEST }],
   ]);
+});
+
+test('of several people one is in sight, and pinning another leaves the order of the videos alone', async () => {
+  const { room, updateStore } = await enterVisit(PROVIDER, { state: 'active' });
+  for (const person of [PATIENT, GUEST]) room.join(person);
+  const look = () =>
+    screen.getAllByTestId('subscriberVideo').map((video) => {
+      const layers = [];
+      for (let view = video.parent; view; view = view.parent) layers.push(StyleSheet.flatten(view.props.style) ?? {});
+      const order = layers.map(({ zIndex }) => zIndex).join();
+      return { order, isInSight: !layers.some(({ transform }) => transform) };
+    });
+  const before = look();
+  expect(before.map(({ isInSight }) => isInSight)).toEqual([true, false]);
+
+  await updateStore({ data: { session: { visit: { video: { pinnedUserID: GUEST } } } } });
+  expect(look()).toEqual(before.map(({ order, isInSight }) => ({ order, isInSight: !isInSight })));
 });
 
 test('session, screen and chat channel are held for as long as the visit shows', async () => {

@@ -2,10 +2,7 @@ import { standInPage } from '#/testing/launch-app';
 import { createNavigation } from '#/testing/render-page';
 import './video-chat-page';
 
-beforeAll(() => {
-  standInPage('auth', 'LoginPage', { next: { flow: 'patientHome' } });
-  standInPage('patientHome', 'UpcomingVisitPage', { firstInFlow: true });
-});
+beforeAll(() => standInPage('patientHome', 'UpcomingVisitPage', { firstInFlow: true }));
 
 test.each([
   ['unsubmitted', 'UpcomingVisitPage'],
@@ -14,7 +11,10 @@ test.each([
 ])('the way into a visit that is %s ends on %s', async (state, page) => {
   const { app, service } = createNavigation();
   service.admit = async (route) => route;
-  await app.store.multiDispatchUpdate({ data: { visits: [{ id: 7, state }], session: { visit: { visitID: 7 } } } });
+  const session = { currentUserID: 2, masterUserID: 2, visit: { visitID: 7 } };
+  await app.store.multiDispatchUpdate({
+    data: { users: [{ id: 2, role: 'patient' }], visits: [{ id: 7, state }], session },
+  });
   const arrived = await service.navigateTo({ flow: 'visit' });
   await arrived?.finalizePromise;
   expect(arrived?.page).toBe(page);

@@ -1,21 +1,14 @@
 import type { RouteRequest } from '#/component/navigation-services';
-import { isAttendeeUser } from '#/core/domain/roles';
 import { isVisitCanceled, isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
-import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
+import { getHomeRoute } from '#/navigation/entry-rules';
 import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { getVisitRoles } from './visit-roles';
 
 const ATTENDEE_THANKS: RouteRequest = { flow: 'attendee', page: 'AttendeeThanksPage', reset: true };
 
-function getHomeRoute({ state, selectors, navigationService }: EntryArgs): RouteRequest {
-  const home = !isAttendeeUser(selectors.getCurrentUser(state)) && navigationService.getNext(LOGIN_ROUTE);
-  return { ...(home || LOGIN_ROUTE), reset: true };
-}
-
 /** A visit that never got into the queue has no call to wait for. */
 export function admitToVisit(args: WillMountArgs): WillMountAnswer {
   const visit = args.selectors.getCurrentVisit(args.state);
-  if (!visit) return args.NEXT_ROUTE;
   return isVisitPendingSubmission(visit) || isVisitScheduled(visit) ? getHomeRoute(args) : undefined;
 }
 

@@ -5,7 +5,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import type { InstanceOf } from '#/framework/component/types';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -15,7 +14,7 @@ const attachmentsPageStyles = ombrixStyleFactory('features/workspace/attachments
   tiles: { flexGrow: 1, padding: theme.DEFAULT_PADDING },
 }));
 
-const entry = { title: { term: 'attachments' }, willMount: requireVisit } satisfies PageEntry;
+const entry = { title: { term: 'attachments' }, about: 'visit' } satisfies PageEntry;
 
 export const AttachmentsPage = pageFactory(
   'AttachmentsPage',

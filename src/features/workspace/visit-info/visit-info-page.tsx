@@ -1,18 +1,17 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import type { StoreUpdate } from '#/component/store-binding';
+import type { ResolveArgs, StoreUpdate } from '#/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
 import { isVisitEndedState, isVisitStartedBy } from '#/core/domain/visit-states';
 import type { SummaryButton, SummaryLink } from '#/ui/frame/base-pages/summary-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { VisitInfoFragment } from '#/ui/visits/visit-info-fragment/visit-info-fragment';
 
 /** A visit stays "confirmed" when its start breaks off halfway. */
 const STARTABLE_STATES = ['submitted', 'confirmed'];
 
-const entry = { pageType: 'summary', title: { term: 'visit_details' }, willMount: requireVisit } satisfies PageEntry;
+const entry = { pageType: 'summary', title: { term: 'visit_details' }, about: 'visit' } satisfies PageEntry;
 
 /** What the patient told about the visit. From the waiting room, a provider starts or declines it here. */
 export const VisitInfoPage = pageFactory(
@@ -26,6 +25,10 @@ export const VisitInfoPage = pageFactory(
   },
   ({ Parent }) =>
     class VisitInfoPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), hasChart: args.selectors.patientChartShouldMount(args.state) };
+      }
+
       override storeWillUpdateState(update: StoreUpdate<this>): void {
         super.storeWillUpdateState(update);
         const { state, selectors } = update;
@@ -51,7 +54,8 @@ export const VisitInfoPage = pageFactory(
       }
 
       override getPageLinks(): SummaryLink[] {
-        if (this.getState('visit')?.kind === 'quick') return [];
+        const { visit, hasChart } = this.getState();
+        if (visit?.kind === 'quick') return [];
         return [
           {
             caption: this.langTerm('attachments'),
@@ -64,7 +68,8 @@ export const VisitInfoPage = pageFactory(
             icon: 'profile',
             eventID: 'profile',
             page: 'PatientChartPage',
-            shouldShow: this.isCurrentFlow('providerHome'),
+            shouldShow: hasChart && this.isCurrentFlow('providerHome'),
+            beforeNavigate: this.openPatient,
           },
         ];
       }

@@ -4,7 +4,6 @@ import { isFilled } from '#/core/utils/records';
 import type { SummaryButton, SummaryLink } from '#/ui/frame/base-pages/summary-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { requireVisit } from '#/ui/frame/pages/require-visit';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
 const visitSummaryPageStyles = ombrixStyleFactory('features/workspace/visit-summary/visit-summary-page', (theme) => ({
@@ -15,7 +14,7 @@ const entry = {
   pageType: 'summary',
   area: 'visit',
   title: { term: 'visit_summary' },
-  willMount: requireVisit,
+  about: 'visit',
 } satisfies PageEntry;
 
 /** The provider's way to all that follows a visit. */
@@ -41,6 +40,7 @@ export const VisitSummaryPage = pageFactory(
         const patientCard = selectors.getUserCreditCardInfo(state, selectors.getCurrentVisitPatientID(state));
         return {
           ...super.resolveState(args),
+          hasChart: selectors.patientChartShouldMount(state),
           canPrescribe: selectors.isEprescribeRequired(state),
           canBill:
             !selectors.isCurrentUserAPatient(state) && selectors.isBillingRequired(state) && isFilled(patientCard),
@@ -48,7 +48,7 @@ export const VisitSummaryPage = pageFactory(
       }
 
       override getPageLinks(): SummaryLink[] {
-        const { visit, canPrescribe, canBill } = this.getState();
+        const { visit, hasChart, canPrescribe, canBill } = this.getState();
         const doneMark = <AdvancedText style={this.style('completedText')}>{this.langTerm('completed')}</AdvancedText>;
         return [
           {
@@ -79,6 +79,8 @@ export const VisitSummaryPage = pageFactory(
             icon: 'summary',
             eventID: 'patientCharting',
             page: 'PatientChartPage',
+            shouldShow: hasChart,
+            beforeNavigate: this.openPatient,
           },
           { caption: this.langTerm('visit_details'), icon: 'attachment', eventID: 'visitInfo', page: 'VisitInfoPage' },
           {

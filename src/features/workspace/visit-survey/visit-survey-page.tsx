@@ -26,6 +26,7 @@ import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import { visitSurveyPageStyles } from './visit-survey-page-styles';
 
 const LOWEST_AVERAGE_TO_SHARE = 4;
+const TYPED: unknown[] = ['string', 'text'];
 
 /** By position, since a question's own name may hold points, under which a form would nest the answer. */
 const toFieldName = (index: number) => `answer${index}`;
@@ -40,6 +41,7 @@ export const VisitSurveyPage = pageFactory(
       visit: {
         pageType: 'enrollment',
         area: 'visit',
+        about: 'visit',
         title: { term: 'visit_survey' },
         hasSideMenu: false,
         next: { flow: 'patientHome', reset: true },
@@ -113,6 +115,7 @@ export const VisitSurveyPage = pageFactory(
           externalCaption: question.label,
           externalCaptionStyle: this.style('questionCaption'),
           ...(question.kind === 'rating' && { onChange: this.onRatingChange }),
+          ...(TYPED.includes(question.kind) && { wrapperStyle: this.style('typedAnswer') }),
         };
       }
 
@@ -144,6 +147,7 @@ export const VisitSurveyPage = pageFactory(
               externalCaption
               fields={visitSurvey?.questions}
               formRef={this.setFormReference}
+              fieldContainerStyle={this.style('surveyQuestion')}
               fieldPropsFormatter={this.fieldPropsFormatter}
             />
             {visitSurvey?.social && ratingAverage >= LOWEST_AVERAGE_TO_SHARE && (

@@ -4,7 +4,6 @@ import { WaitingRoomPanel } from '#/features/workspace/waiting-room-panel/waitin
 import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
 import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
-import { requireStaff } from '#/ui/frame/pages/require-staff';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 
 /** A link that needed a sign-in first is taken up again here. */
@@ -28,7 +27,8 @@ export const WaitingRoomPage = pageFactory(
         firstInFlow: true,
         sideMenuItem: ({ isPatient, isFlow }) =>
           !isPatient && !isFlow(/enrollment|intake/i) && { order: 10, icon: 'clock' },
-        willMount: (args) => requireStaff(args) ?? followRedirect(args),
+        openTo: 'staff',
+        willMount: followRedirect,
       },
     },
   },

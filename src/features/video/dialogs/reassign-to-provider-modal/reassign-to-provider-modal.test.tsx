@@ -1,4 +1,4 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { ReassignToProviderModal } from './reassign-to-provider-modal';
 
@@ -9,16 +9,17 @@ test('a failed list is tried again, and only a chosen, other provider is assigne
     state: { data: { visits: [{ id: 7, preferred_physician_id: 1 }], session: { visit: { visitID: 7 } } } },
   });
   const users = [
-    { id: 1, full_name: 'Dr. Self' },
-    { id: 2, full_name: 'Dr. Other' },
+    { id: 1, role: 'physician', full_name: 'Dr. Self' },
+    { id: 2, role: 'physician', full_name: 'Dr. Other' },
   ];
   jest.spyOn(console, 'info').mockImplementation(() => {});
   jest
     .spyOn(app.api.ombrixAPI, 'getVisitTypeMemberships')
     .mockRejectedValueOnce(new Error('No network'))
-    .mockResolvedValue({ data: { users } } as never);
+    .mockResolvedValue({ data: { users }, meta: {} } as never);
   const onAssign = jest.fn();
   await openModal(<ReassignToProviderModal onAssign={onAssign} />);
+  fireEvent(screen.getByLabelText('Enter Provider Name'), 'focus');
   await screen.findByText('No network');
   await userEvent.press(screen.getByText('Try Again'));
   const other = await screen.findByText('Dr. Other');

@@ -1,6 +1,6 @@
 import type { ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
-import { formatPhoneNumber } from '#/core/domain/contact-details';
+import { getAttendeeName } from '#/core/domain/attendee-name';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { AttendeeStatus, VisitAttendeeRecord } from '#/core/records/visit-attendee';
@@ -12,12 +12,6 @@ import { QuickVisit } from './quick-visit';
 
 /** Lets several changes of the waiting list settle. */
 const ACCESS_REQUEST_DELAY = 3500;
-
-/** Somebody who was invited by phone has a made-up name, and goes by the end of their number. */
-function getDisplayName(user: UserRecord | undefined): string {
-  const name = user?.full_name ?? '';
-  return name.includes('attendee') ? formatPhoneNumber(user?.phone_cell, { mask: 'X' }) : name;
-}
 
 /** The further people of a visit: their requests to join, their coming and going, and who of them talks. */
 export class Attendees extends QuickVisit {
@@ -55,18 +49,18 @@ export class Attendees extends QuickVisit {
   }
 
   /** Changes this device's records alone. The others learn of a mute from the video platform. */
-  updateAttendeeProperties(userIDs: unknown[], properties: Partial<VisitAttendeeRecord>): void {
+  updateAttendeeProperties(userIDs: (ID | null | undefined)[], properties: Partial<VisitAttendeeRecord>): void {
     const { visitID, currentUserID } = this.getState();
     const { selectors, getState, dispatch, actions } = this.getStore();
-    const attendees = selectors.getAllVisitAttendees(getState());
-    // A guarantor or a quick visit's guest has no record, and must be able to mute all the same.
-    const unlisted: VisitAttendeeRecord[] = attendees.some(({ user_id }) => user_id === currentUserID)
-      ? []
-      : [{ id: `user:${visitID}:${currentUserID}`, user_id: currentUserID, visit_id: visitID, status: 'allowed' }];
-
-    const changed = [...attendees, ...unlisted]
-      .filter(({ user_id }) => user_id && userIDs.includes(user_id))
-      .map((attendee) => ({ ...attendee, ...properties }));
+    const findRecord = (userID: ID | null | undefined): VisitAttendeeRecord | undefined => {
+      const listed = selectors.getVisitAttendeeForUser(getState(), visitID, userID);
+      if (listed || userID !== currentUserID) return listed;
+      // A quick visit's guest has no record, and must be able to mute all the same.
+      return { id: `user:${visitID}:${currentUserID}`, user_id: currentUserID, visit_id: visitID, status: 'allowed' };
+    };
+    const changed = [...new Set(userIDs.map(findRecord))].flatMap((attendee) =>
+      attendee ? { ...attendee, ...properties } : [],
+    );
     if (changed.length > 0) void dispatch(actions.updateVisitAttendees(changed));
   }
 
@@ -88,7 +82,7 @@ export class Attendees extends QuickVisit {
       };
       const modal = (
         <AttendeeRequestAccessModal
-          title={this.langTerm('attendee_want_access_visit', { attendeeName: getDisplayName(user) })}
+          title={this.langTerm('attendee_want_access_visit', { attendeeName: getAttendeeName(user) })}
           autoClose={false}
           onAllow={() => this.runNamedAction('attendeeRequestAllow', attendee)}
           onDeny={() => this.runNamedAction('attendeeRequestDeny', attendee)}
@@ -141,7 +135,7 @@ export class Attendees extends QuickVisit {
     const user = this.getStreamUser(stream);
     if (!isMultipartyEnabled || !this.isFollowingVisit() || !user || user.id === currentUserID) return;
     if ((isPatient || isProvider) && user.id === this.getCounterpart()?.id) return;
-    const message = this.langTerm(term, { attendeeName: getDisplayName(user) });
+    const message = this.langTerm(term, { attendeeName: getAttendeeName(user) });
     this.showToast({ type: 'info', overlay: true, message });
   }
 }

@@ -100,16 +100,29 @@ export class Controls extends Media {
     return buttons;
   }
 
-  private getFlipCameraButton(): ControlButton {
+  private getSideControlButtons(): ControlButton[] {
+    const shared = { iconSize: this.styleProp('SIDE_BUTTON_ICON_SIZE'), backgroundColor: 'transparent' };
     const isBack = this.getState('currentUserAttendee')?.videoSourceDirection === 'back';
-    return {
-      testID: 'flipCamera',
-      label: 'flip_camera',
-      icon: 'flip-camera',
-      iconSize: this.styleProp('SIDE_BUTTON_ICON_SIZE'),
-      backgroundColor: 'transparent',
-      onPress: () => this.switchDevice({ videoSourceDirection: isBack ? 'front' : 'back' }),
-    };
+    const buttons: ControlButton[] = [
+      {
+        ...shared,
+        testID: 'flipCamera',
+        label: 'flip_camera',
+        icon: 'flip-camera',
+        onPress: () => this.switchDevice({ videoSourceDirection: isBack ? 'front' : 'back' }),
+      },
+    ];
+    if (this.getState('isMultipartyEnabled')) {
+      buttons.push({
+        ...shared,
+        testID: 'toggleAttendees',
+        label: 'attendees',
+        icon: 'attendees',
+        iconSize: this.styleProp('ATTENDEES_ICON_SIZE'),
+        onPress: () => this.toggleSideBar(),
+      });
+    }
+    return buttons;
   }
 
   private renderMobileControlButton(button: ControlButton): ReactNode {
@@ -150,7 +163,7 @@ export class Controls extends Media {
           {this.getControlButtons().map(this.renderMobileControlButton)}
         </Animated.View>
         <Animated.View style={[this.style('sideControlsContainer'), fade]}>
-          {this.renderMobileControlButton(this.getFlipCameraButton())}
+          {this.getSideControlButtons().map(this.renderMobileControlButton)}
         </Animated.View>
       </>
     );

@@ -63,7 +63,6 @@ export class Ending extends Transitions {
       await this.runNamedAction('endVisit', visit, false);
     } catch (error) {
       const tryAgain = async () => {
-        app.popAllToasts();
         await this.reportEnd(visit, title);
         app.pushToast({ type: 'success', message: this.langTerm('visit_has_ended') });
       };

@@ -2,6 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
 const SHADE = 'rgba(0, 0, 0, 0.666)';
+const OTHERS = 1;
 const SELF_VIEW = 100;
 const SIP_OVERLAY = 150;
 const ABOVE_VIDEO = 200;
@@ -16,13 +17,14 @@ export const videoChatBaseStyles = ombrixStyleFactory(
       BUTTON_SIZE: 60,
       BUTTON_ICON_SIZE: 24,
       SIDE_BUTTON_ICON_SIZE: 32,
+      ATTENDEES_ICON_SIZE: 22,
       BUTTON_COLOR_ON: 'rgba(237, 49, 63, 0.666)',
       BUTTON_COLOR_OFF: SHADE,
       END_CALL_COLOR: '#ff7a7a',
 
       videoComponent: { flex: 1, overflow: 'hidden', backgroundColor: theme.VIDEO_CHAT_BACKGROUND_COLOR },
       spinner: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-      subscriber: FILL,
+      subscriber: { ...FILL, zIndex: OTHERS },
       publisherMaximized: { ...FILL, zIndex: SELF_VIEW },
       publisherMinimized: {
         position: 'absolute',
@@ -34,7 +36,7 @@ export const videoChatBaseStyles = ombrixStyleFactory(
         borderWidth: 1,
         borderColor: theme.VIDEO_CHAT_FRAME_COLOR,
       },
-      publisherHidden: { transform: [{ translateX: theme.SCREEN_WIDTH }] },
+      outOfSight: { transform: [{ translateX: theme.SCREEN_WIDTH }] },
 
       controlsContainer: {
         ...overlay,

@@ -2,7 +2,6 @@ import type { ReactElement } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ConfirmOptions, ModalCloser } from '#/component/modal-context';
-import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive, isVisitPending } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
@@ -13,7 +12,6 @@ import { videoChatBaseStyles } from './video-chat-base-styles';
 
 /** `confirmed` is true when this user asked for the end, false when it came from the other side. */
 export interface VideoChatProps extends BaseProps {
-  onError?: (error: unknown) => void;
   onCompleteVisit?: (confirmed: boolean) => unknown;
   onCancelVisit?: (confirmed: boolean) => unknown;
   onRequeueVisit?: (byThisUser: boolean) => unknown;
@@ -111,11 +109,6 @@ export const VisitCore = componentFactory(
         }
         this.leaveCall();
         return true;
-      }
-
-      override showToastError(error: unknown): () => void {
-        this.callProvidedCallback('onError', markErrorShown(error));
-        return () => {};
       }
 
       override pushModal(modal: ReactElement): ModalCloser {

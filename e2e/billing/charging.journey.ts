@@ -1,0 +1,84 @@
+import type { Locator, Page } from '@playwright/test';
+import type { TestSwitches } from '../../practice/test-switches/client';
+import { expect, type OpenPhone, test } from '../harness/journey';
+import { chooseOption } from '../steps/enrollment';
+import { shownPage } from '../steps/sign-in';
+import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
+import { makePayingClinic, REASONS, VISA } from './paying-clinic';
+
+const FAILED_REQUEST = /Failed to load resource/;
+
+/** The provider on the billing page of Ann's finished visit. */
+async function openBilling(platform: TestSwitches, openPhone: OpenPhone) {
+  const practice = await makePayingClinic(platform, {
+    ann: { extras: { card: VISA } },
+    visits: { done: { state: 'completed', patient: 'ann', visitType: 'paid' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  await tapVisit(visitRows(await openVisitHistory(page)));
+  await openBillingFromSummary(page);
+  const charges = async () => (await practice.requests()).filter(({ path }) => path.endsWith('/charge'));
+  return { practice, page, billing: shownPage(page, 'BillingPage'), charges };
+}
+
+async function openBillingFromSummary(page: Page): Promise<void> {
+  await shownPage(page, 'VisitSummaryPage').getByRole('button', { name: 'Billing' }).click();
+  await expect(shownPage(page, 'BillingPage')).toBeVisible();
+}
+
+async function typeAmount(billing: Locator, keys: string[]): Promise<void> {
+  for (const key of keys) await billing.getByRole('button', { name: key, exact: true }).click();
+}
+
+for (const [name, keys, shown, sent] of [
+  ['the suggested price', [], '$49.00', '49.00'],
+  ['a typed amount', ['1', '2', '3', 'Delete', '00', '5'], '$120.05', '120.05'],
+] as const) {
+  test(`${name} is charged once, to the cent, and can be read afterwards`, async ({ platform, openPhone }) => {
+    const { practice, page, billing, charges } = await openBilling(platform, openPhone);
+    await typeAmount(billing, [...keys]);
+    await expect(billing.getByRole('status', { name: shown })).toBeVisible();
+    await billing.getByTestId('billingCharge').dblclick();
+
+    const success = shownPage(page, 'BillingSuccessPage');
+    await expect(success).toContainText('Your patient has been charged.');
+    expect(await charges()).toMatchObject([{ status: 200, body: { visit: { amount: sent, force_price: true } } }]);
+    await success.getByRole('button', { name: 'Continue' }).click();
+    await openBillingFromSummary(page);
+    await expect(billing).toContainText(`Amount charged:${shown}`);
+    await expect(billing.getByRole('button', { name: 'Charge' })).toHaveCount(0);
+    expect(await practice.storedVisits()).toMatchObject([
+      { state: 'paid', extras: { copay: { price: Number(sent) } } },
+    ]);
+  });
+}
+
+test('a visit that is not charged asks why', async ({ platform, openPhone }) => {
+  const { practice, page, billing, charges } = await openBilling(platform, openPhone);
+  const reasons = shownPage(page, 'BillingSkipChargingPage');
+  await billing.getByRole('button', { name: 'Do not charge' }).click();
+  await reasons.getByRole('button', { name: 'Cancel' }).click();
+  // Everything erased is the same as nothing to charge.
+  await typeAmount(billing, ['Delete']);
+  await billing.getByTestId('billingCharge').click();
+  await reasons.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await chooseOption(reasons, 'Reason for not charging:', REASONS[1] ?? '');
+  await reasons.getByRole('button', { name: 'Save' }).click();
+
+  await openBillingFromSummary(page);
+  await expect(billing).toContainText(`Reason for no charge${REASONS[1]}`);
+  expect(await charges()).toEqual([]);
+  expect(await practice.storedVisits()).toMatchObject([
+    { state: 'completed', extras: { reason_for_no_charge: REASONS[1] } },
+  ]);
+});
+
+test('a charge whose answer is lost is not sent again', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const { page, billing, charges } = await openBilling(platform, openPhone);
+  await page.route('**/charge', (route) => route.fetch().then(() => route.abort()));
+  await billing.getByTestId('billingCharge').click();
+  await expect(billing).toContainText('Amount charged:$49.00');
+  expect(await charges()).toHaveLength(1);
+});

@@ -1,0 +1,89 @@
+import { expect, test } from '../harness/journey';
+import { chooseFromMenu } from '../steps/navigation';
+import { DECLINED_CARD, GOOD_CARD, giveCard, OTHER_CARD, replaceCard } from '../steps/payment-cards';
+import { beginRequest, giveReason } from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+import { makePayingClinic, VISA } from './paying-clinic';
+
+const FAILED_REQUEST = /Failed to load resource/;
+const MASTERCARD = { id: 3, kind: 'mastercard', last4: '4444' };
+
+test('a new card from the side menu pays for the whole family at once', async ({ platform, openPhone }) => {
+  const practice = await makePayingClinic(platform, { ann: { extras: { card: VISA } } });
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const card = shownPage(page, 'CreditCardPage');
+  await chooseFromMenu(page, 'CreditCardPage');
+  await expect(card.getByLabel('Card Number')).toHaveValue('xxxx xxxx xxxx 4242');
+  await replaceCard(card);
+  await giveCard(card, OTHER_CARD);
+  await expect(card.getByLabel('Card Number')).toHaveValue('xxxx xxxx xxxx 4444');
+
+  await page.getByRole('link', { name: 'Back' }).click();
+  await beginRequest(page, { patient: kid.fullName, visitType: 'Urgent Care' });
+  await giveReason(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Ending in 4444');
+});
+
+test("a dependent pays with the family's card, then with their own, and back", async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePayingClinic(platform, { ann: { extras: { card: VISA } } });
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const [card, summary] = [shownPage(page, 'CreditCardPage'), shownPage(page, 'VisitConfirmationPage')];
+  const family = card.getByRole('checkbox', { name: 'Use credit card ending in 4242' });
+  const storedKid = async () => (await practice.storedUsers()).find(({ id }) => id === kid.id);
+  const editCard = async () => {
+    await summary.getByRole('button', { name: 'Edit: Payment Method' }).click();
+    await replaceCard(card);
+  };
+  await beginRequest(page, { patient: kid.fullName, visitType: 'Urgent Care' });
+  await giveReason(page);
+  await expect(summary).toContainText('Ending in 4242');
+
+  await editCard();
+  await expect(family).toBeChecked();
+  await family.uncheck();
+  await giveCard(card, DECLINED_CARD);
+  await expect(page.getByRole('alert')).toContainText('declined');
+  expect((await storedKid())?.preferences).not.toHaveProperty('card_override');
+  await giveCard(card, OTHER_CARD);
+  await expect(summary).toContainText('Ending in 4444');
+  expect(await storedKid()).toMatchObject({
+    preferences: { card_override: 'none' },
+    extras: { card: { last4: '4444' } },
+  });
+
+  await editCard();
+  await expect(family).not.toBeChecked();
+  await family.check();
+  await card.getByTestId('saveCreditCard').click();
+  await expect(summary).toContainText('Ending in 4242');
+  expect(await storedKid()).toMatchObject({ preferences: { card_override: 'guardian' }, extras: { card: null } });
+});
+
+test("a refused card for the family leaves the dependent's own in place", async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePayingClinic(platform, { kid: { extras: { card: MASTERCARD } } });
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const [card, summary] = [shownPage(page, 'CreditCardPage'), shownPage(page, 'VisitConfirmationPage')];
+  const storedCards = async () =>
+    Object.fromEntries((await practice.storedUsers()).map(({ id, extras }) => [id, extras.card ?? null]));
+  await beginRequest(page, { patient: kid.fullName, visitType: 'Urgent Care' });
+  await giveReason(page);
+  await summary.getByRole('button', { name: 'Edit: Payment Method' }).click();
+  await replaceCard(card);
+  await card.getByRole('checkbox').check();
+  await giveCard(card, DECLINED_CARD);
+  await expect(page.getByRole('alert')).toContainText('declined');
+  expect(await storedCards()).toMatchObject({ [ann.id]: null, [kid.id]: MASTERCARD });
+
+  await giveCard(card, GOOD_CARD);
+  await expect(summary).toContainText('Ending in 4242');
+  expect(await storedCards()).toMatchObject({ [ann.id]: { last4: '4242' }, [kid.id]: null });
+});

@@ -1,0 +1,75 @@
+import { expect, test } from '../harness/journey';
+import { GOOD_CARD, giveCard, replaceCard } from '../steps/payment-cards';
+import { shownPage } from '../steps/sign-in';
+import { answer, joinCall } from '../steps/video-visit';
+import { openWaitingVisit } from '../steps/waiting-room';
+import { makePayingClinic, PENNILESS } from './paying-clinic';
+
+const FAILED_REQUEST = /Failed to load resource/;
+const NOTICE = 'Card authorization error, please add a new payment card to proceed.';
+
+test("a start refused for a dependent's card asks the guarantor for a new one, and then succeeds", async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePayingClinic(platform, {
+    kid: { extras: { card: PENNILESS } },
+    visits: { due: { state: 'impending', patient: 'kid', visitType: 'paid' } },
+  });
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const card = shownPage(page, 'CreditCardPage');
+  await answer(page, 'Visit is starting', 'Start');
+  await expect(page.getByRole('alert')).toContainText(NOTICE);
+  await expect(card.getByLabel('Card Number')).toHaveValue('xxxx xxxx xxxx 0341');
+
+  await replaceCard(card);
+  await expect(card.getByLabel('Name on Card')).toHaveValue(kid.fullName);
+  await giveCard(card, GOOD_CARD);
+  await answer(page, 'Visit is starting', 'Start');
+  await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
+  expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
+  const users = await practice.storedUsers();
+  expect(users.find(({ id }) => id === kid.id)?.extras.card).toMatchObject({ last4: '4242' });
+  expect(users.find(({ id }) => id === ann.id)?.extras.card).toBeUndefined();
+});
+
+test('a patient who is refused at the door of the call comes back to it with a new card', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePayingClinic(platform, {
+    ann: { extras: { card: PENNILESS } },
+    visits: { called: { state: 'pending', patient: 'ann', visitType: 'paid' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await joinCall(page);
+  const card = shownPage(page, 'CreditCardPage');
+  await replaceCard(card);
+  await giveCard(card, GOOD_CARD);
+  await joinCall(page);
+  await expect.poll(async () => (await practice.storedVisits())[0]?.state).toBe('active');
+});
+
+test("a provider whose start is refused for the patient's card reads so and stays", async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePayingClinic(platform, {
+    ann: { extras: { card: PENNILESS } },
+    visits: { waiting: { state: 'submitted', patient: 'ann', visitType: 'paid' } },
+  });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const info = await openWaitingVisit(page, ann.fullName);
+  await info.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(page.getByRole('alert')).toContainText(NOTICE);
+  await expect(info).toContainText(ann.fullName);
+  expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
+});

@@ -1,0 +1,68 @@
+import { expect, test } from '../harness/journey';
+import { answerRequest, giveName } from '../steps/guests';
+import { shownPage, signIn } from '../steps/sign-in';
+import { endCall, expectCall, videoPage } from '../steps/video-visit';
+import { expectDevicesReleased } from '../video-visit/visit-setting';
+import { holdCall, JOIN_REFUSED } from './call-setting';
+
+test('a guest who was invited by e-mail gives a name, waits, and joins the call until the provider ends it', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  test.slow();
+  provokes(JOIN_REFUSED);
+  const { patient, provider, inviteGuest } = await holdCall(platform, openPhone);
+  const guest = await inviteGuest('gus@example.test');
+  await giveName(guest, 'Gus', 'Lee');
+  await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
+  await answerRequest(provider, 'Gus Lee', 'Allow');
+  for (const phone of [patient, provider, guest]) await expect(phone.getByTestId('subscriberAudio')).toHaveCount(2);
+  await expectCall(guest);
+
+  await test.step('the guest reloads in the middle of the call', async () => {
+    await guest.reload();
+    await expectCall(guest);
+    await expect(patient.getByTestId('subscriberAudio')).toHaveCount(2);
+  });
+
+  await endCall(provider);
+  await expect(shownPage(guest, 'AttendeeThanksPage')).toContainText(/your meeting has ended/i);
+  await expectDevicesReleased(guest);
+  await shownPage(provider, 'VisitSummaryPage').getByText('Visit Details').click();
+  await expect(shownPage(provider, 'VisitInfoPage')).toContainText('Gus Lee - (attendee)');
+});
+
+test('a guest who was invited by text message is denied, and reads so', async ({ platform, openPhone, provokes }) => {
+  test.slow();
+  provokes(JOIN_REFUSED);
+  const { practice, provider, inviteGuest } = await holdCall(platform, openPhone);
+  const guest = await inviteGuest('5035550177');
+  await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
+  await answerRequest(provider, '(XXX) XXX-0177', 'Deny');
+  await expect(shownPage(guest, 'AttendeeDenyPage')).toContainText('The organizer has denied your request');
+
+  const device = await guest.context().storageState({ indexedDB: true });
+  const told = JSON.stringify([device, await practice.analytics(), await practice.errorReports()]);
+  expect(told).not.toContain(String((await practice.outbox()).at(-1)?.code));
+  await guest.reload();
+  await expect(shownPage(guest, 'LoginPage')).toBeVisible();
+});
+
+test('an invited person with an account signs in where somebody else was signed in, and joins', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  test.slow();
+  provokes(JOIN_REFUSED);
+  const { practice, provider, inviteGuest } = await holdCall(platform, openPhone);
+  const { bob, stranger } = practice.people;
+  const guest = await inviteGuest(bob.email, stranger);
+  await expect(shownPage(guest, 'LoginPage').getByLabel('Email Address')).toHaveValue(bob.email);
+  await signIn(guest, bob);
+  await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
+  await answerRequest(provider, 'Bob Brook', 'Allow');
+  await expect(videoPage(guest)).toBeVisible();
+  await expectCall(guest);
+});

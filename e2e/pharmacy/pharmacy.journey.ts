@@ -1,0 +1,69 @@
+import { CLOSED_PHARMACY, RECOMMENDED_PHARMACY } from '../../practice/pharmacies/directory';
+import { expect, test } from '../harness/journey';
+import { choosePharmacy, searchZip } from '../steps/health-history';
+import { chooseFromMenu } from '../steps/navigation';
+import { beginRequest, giveReason } from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+
+const PREFERENCES = { eprescribe: true, default_pharmacy: RECOMMENDED_PHARMACY.id };
+
+test('a pharmacy is skipped, changed from the summary, and from the side menu', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/Failed to load resource/);
+  const practice = await platform.makePractice({
+    preferences: PREFERENCES,
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const search = shownPage(page, 'PharmacySearchPage');
+  const summary = shownPage(page, 'VisitConfirmationPage');
+  await beginRequest(page);
+  await giveReason(page);
+  await practice.failNext('POST /favorite_pharmacy');
+  await search.getByRole('button', { name: 'Skip' }).click();
+  await expect(page.getByTestId('toast')).toBeVisible();
+  await search.getByRole('button', { name: 'Skip' }).click();
+  await expect(summary).toContainText('Pearl District Drug');
+
+  await summary.getByRole('button', { name: 'Edit: Pharmacy' }).click();
+  await expect(search.getByTestId('currentPharmacy')).toContainText('Pearl District Drug');
+  await practice.failNext('POST /favorite_pharmacy');
+  await choosePharmacy(page, 'Nob Hill');
+  await expect(page.getByTestId('toast')).toBeVisible();
+  await expect(search).toBeVisible();
+  await choosePharmacy(page, 'Nob Hill');
+  await expect(summary).toContainText('Nob Hill Pharmacy');
+
+  await chooseFromMenu(page, 'PharmacySearchPage');
+  await searchZip(page, '97301');
+  await choosePharmacy(page, 'Capitol');
+  await expect(search.getByTestId('currentPharmacy')).toContainText('Capitol Memorial Pharmacy');
+  const [ann] = await practice.storedUsers();
+  expect(ann?.extras.pharmacy).toMatchObject({ name: 'CAPITOL MEM PHARMACY' });
+});
+
+test('a closed pharmacy is told of, a failed search can be tried again, an empty one says so', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/Failed to load resource/);
+  const { id, store_name: name } = CLOSED_PHARMACY;
+  const practice = await platform.makePractice({
+    preferences: PREFERENCES,
+    people: { ann: { extras: { pharmacy: { id, name, active: false }, pharmacy_id: id } } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await shownPage(page, 'ChoosePatientPage').waitFor();
+  await practice.failNext('POST /pharmacies/new_search');
+  await chooseFromMenu(page, 'PharmacySearchPage');
+  const search = shownPage(page, 'PharmacySearchPage');
+  await expect(page.getByTestId('toast')).toContainText('no longer active');
+  await search.getByRole('button', { name: 'Try again' }).click();
+  await expect(search).toContainText(/Recommended Pharmacy.*Pearl District.*Results.*Alder Community/);
+  await searchZip(page, '00501');
+  await expect(search).toContainText('No pharmacies found in this location.');
+});

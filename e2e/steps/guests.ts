@@ -1,0 +1,56 @@
+import type { Locator, Page } from '@playwright/test';
+import type { PracticeSwitches } from '../../practice/test-switches/client';
+import { expect } from '../harness/journey';
+import { shownPage } from './sign-in';
+import { answer, pressControl } from './video-visit';
+
+export function sideBar(page: Page): Locator {
+  return page.getByTestId('sideBar');
+}
+
+export async function openSideBar(page: Page): Promise<Locator> {
+  await pressControl(page, 'Attendees');
+  await expect(sideBar(page).getByRole('heading', { name: 'Attendees' })).toBeVisible();
+  return sideBar(page);
+}
+
+export async function closeSideBar(page: Page): Promise<void> {
+  await sideBar(page).getByRole('button', { name: 'Close' }).click();
+  await expect(sideBar(page)).toBeHidden();
+}
+
+/** The row of somebody in the call, by the name that it shows. */
+export function attendeeRow(page: Page, name: string): Locator {
+  return sideBar(page).getByRole('group', { name });
+}
+
+/** From the open side bar. A target of digits gets a text message. */
+export async function invite(page: Page, target: string): Promise<void> {
+  const bar = sideBar(page);
+  if (!(await bar.getByRole('tablist').isVisible())) await bar.getByRole('button', { name: 'Add attendee' }).click();
+  const byEmail = target.includes('@');
+  const field = bar.getByLabel(byEmail ? 'Email' : 'Phone');
+  // A press on the tab that is shown changes to the other form too.
+  if (!(await field.isVisible())) await bar.getByRole('tab', { name: byEmail ? 'Invite' : 'Call' }).click();
+  if (!byEmail) await bar.getByRole('checkbox', { name: 'Send text link' }).check();
+  await field.fill(target);
+  await bar.getByRole('button', { name: 'Send invite' }).click();
+  await expect(page.getByText('The invitation has been sent')).toBeVisible();
+}
+
+/** The link of the latest invitation into a visit. */
+export async function readInvitation(practice: PracticeSwitches): Promise<string> {
+  const invitations = (await practice.outbox()).filter(({ kind }) => kind === 'visit_invitation');
+  return invitations.at(-1)?.link ?? '';
+}
+
+export async function giveName(guest: Page, firstName: string, lastName: string): Promise<void> {
+  const form = shownPage(guest, 'AttendeeJoinPage');
+  await form.getByLabel('First Name').fill(firstName);
+  await form.getByLabel('Last Name').fill(lastName);
+  await form.getByRole('button', { name: 'Join' }).click();
+}
+
+export async function answerRequest(provider: Page, name: string, button: 'Allow' | 'Deny'): Promise<void> {
+  await answer(provider, `${name} would like access to the visit.`, button);
+}

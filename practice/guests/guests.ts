@@ -1,0 +1,77 @@
+import type { FastifyRequest } from 'fastify';
+import type { AttendeeStatus } from '#/core/records/visit-attendee';
+import { areaState, type Platform } from '../area';
+import { Table } from '../data/table';
+import type { User } from '../data/user';
+import { FINISHED_STATES, type Visit } from '../data/visit';
+import { sessionTokenOf, signedInUser } from '../http/authentication';
+import { inputOf } from '../http/input';
+import { forbidden } from '../http/refusal';
+import { createUser } from '../users/create-user';
+import { findVisit, maySeeVisit } from '../visits/access';
+
+/** Somebody beside the patient and the provider in one visit. */
+export interface Guest {
+  id: number;
+  visit_id: number;
+  user_id: number;
+  /** "invited" until they first ask to join. */
+  status: AttendeeStatus | 'invited';
+  allowed_at: string | null;
+  user_agent: string | null;
+  /** The one session that was let in. From another device the guest asks afresh. */
+  session: string | null;
+  /** The session that waits. Once let in, it takes the other's place. */
+  applicant: string | null;
+}
+
+export const guestsOf = areaState(() => new Table<Guest>('Attendee'));
+
+/** Makes a person without an account, who is good for this visit alone. */
+export function createGuestUser(platform: Platform, visit: Visit, fields: Pick<User, 'email'> & Partial<User>): User {
+  return createUser(platform, { ...fields, role: 'attendee', primary_practice_id: visit.practice_id });
+}
+
+export function addGuest(platform: Platform, visit: Visit, user: User): Guest {
+  return guestsOf(platform).add({
+    id: platform.data.nextID(),
+    visit_id: visit.id,
+    user_id: user.id,
+    status: 'invited',
+    allowed_at: null,
+    user_agent: null,
+    session: null,
+    applicant: null,
+  });
+}
+
+export function guestsIn(platform: Platform, visit: Visit): Guest[] {
+  return guestsOf(platform).filter(({ visit_id }) => visit_id === visit.id);
+}
+
+/** The running visit into which this session has been let. */
+export function visitOfGuest(platform: Platform, session: string): Visit | undefined {
+  const admission = guestsOf(platform)
+    .filter((guest) => guest.session === session)
+    .at(-1);
+  const visit = platform.data.visits.get(admission?.visit_id);
+  return visit && !FINISHED_STATES.includes(visit.state) ? visit : undefined;
+}
+
+/**
+ * For routes with `:visitID` that serve everybody in the call. Whoever is only a `guest` there gets the visit's state
+ * and the names and pictures of its people; all else goes through `visitRequest`, which refuses them.
+ */
+export function callRequest(platform: Platform, request: FastifyRequest) {
+  const user = signedInUser(platform, request);
+  const input = inputOf(request);
+  const visit = findVisit(platform, input.text('visitID'));
+  if (maySeeVisit(platform, user, visit)) return { user, visit, input, guest: undefined };
+
+  const session = sessionTokenOf(request);
+  const guest = guestsIn(platform, visit).find(
+    (candidate) => candidate.user_id === user.id && candidate.session === session,
+  );
+  if (!guest) throw forbidden();
+  return { user, visit, input, guest };
+}

@@ -1,0 +1,5 @@
+// The pages of src/features/billing, one import each.
+import '#/features/billing/billing-page/billing-page';
+import '#/features/billing/billing-skip-charging-page/billing-skip-charging-page';
+import '#/features/billing/billing-success-page/billing-success-page';
+import '#/features/billing/credit-card-page/credit-card-page';

@@ -1,0 +1,6 @@
+// The pages of src/features/guests, one import each.
+import '#/features/guests/attendee-deny/attendee-deny-page';
+import '#/features/guests/attendee-error/attendee-error-page';
+import '#/features/guests/attendee-join/attendee-join-page';
+import '#/features/guests/attendee-thanks/attendee-thanks-page';
+import '#/features/guests/attendee-waiting/attendee-waiting-page';

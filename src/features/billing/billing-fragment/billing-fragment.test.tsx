@@ -1,0 +1,75 @@
+import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
+import { renderComponent } from '#/testing/render';
+import { BillingFragment } from './billing-fragment';
+
+const VISIT = { id: 7, state: 'completed', visit_type_id: 1 };
+const PAID = { ...VISIT, state: 'paid', copay: { price: 49 } };
+const LOST = new Error('The answer was lost');
+const REFUSED = new APIError('The card was declined', { response: { status: 402, body: {} } });
+
+const loaded = (visit: object) => ({ visit, visits: [visit] }) as never;
+
+beforeEach(() => void jest.spyOn(console, 'info').mockImplementation(() => {}));
+afterEach(() => jest.restoreAllMocks());
+
+function setUp(visit: object = VISIT) {
+  const onCharge = jest.fn();
+  const fragment = <BillingFragment onCharge={onCharge} />;
+  const visit_types = [{ id: 1, billing_default_price_cents: 4900 }];
+  const view = renderComponent(fragment, {
+    state: { data: { visits: [{ ...VISIT, ...visit }], visit_types, session: { visit: { visitID: VISIT.id } } } },
+  });
+  const { ombrixAPI } = view.app.api;
+  const charge = jest.spyOn(ombrixAPI, 'chargeVisit').mockResolvedValue({ visit: PAID });
+  const load = jest.spyOn(ombrixAPI, 'getVisit').mockResolvedValue(loaded(VISIT));
+  const pressCharge = async () => userEvent.press(await screen.findByText('Charge'));
+  const comeBack = () => {
+    view.rerender(<></>);
+    view.rerender(fragment);
+  };
+  return { ...view, onCharge, charge, load, pressCharge, comeBack };
+}
+
+test('a charge that went through although its answer was lost is shown, and is no failure', async () => {
+  const { app, onCharge, charge, load, pressCharge } = setUp();
+  charge.mockRejectedValueOnce(LOST);
+  load.mockResolvedValueOnce(loaded(PAID));
+  await pressCharge();
+  expect(await screen.findByText('$49.00')).toBeOnTheScreen();
+  expect(screen.queryByText('Charge')).toBeNull();
+  expect([app.toasts, onCharge.mock.calls]).toEqual([[], []]);
+});
+
+test('while nobody knows whether a charge went through, no other is sent, even after the page was left', async () => {
+  const { app, charge, load, pressCharge, comeBack } = setUp();
+  charge.mockRejectedValueOnce(LOST);
+  load.mockRejectedValueOnce(LOST).mockRejectedValueOnce(LOST);
+  await pressCharge();
+  await waitFor(() => expect(app.toasts).toMatchObject([{ message: LOST.message }]));
+  comeBack();
+  await pressCharge();
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  load.mockResolvedValueOnce(loaded(PAID));
+  await pressCharge();
+  expect(await screen.findByText('$49.00')).toBeOnTheScreen();
+  expect(charge).toHaveBeenCalledTimes(1);
+});
+
+test('after a refusal the provider can try again', async () => {
+  const { app, onCharge, charge, pressCharge } = setUp();
+  charge.mockRejectedValueOnce(REFUSED);
+  await pressCharge();
+  await waitFor(() => expect(app.toasts).toMatchObject([{ message: REFUSED.message }]));
+  await pressCharge();
+  await waitFor(() => expect(onCharge).toHaveBeenCalledTimes(1));
+  expect(charge.mock.calls.map(([args]) => args)).toEqual(
+    Array(2).fill({ visitID: 7, amount: '49.00', forcePrice: true }),
+  );
+});
+
+test.each([{ state: 'paid' }, { has_been_paid: true }])('a visit with %j offers no charge', async (fields) => {
+  setUp(fields);
+  expect(await screen.findByText('Charged')).toBeOnTheScreen();
+  expect(screen.queryByText('Charge')).toBeNull();
+});

@@ -1,0 +1,63 @@
+import { toNumber } from '#/core/utils/values';
+import type {
+  EntryArgs,
+  SideMenuItem,
+  SideMenuItemArgs,
+  WillMountAnswer,
+  WillMountArgs,
+} from '#/navigation/route-entry';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { loadVisitPrice } from '#/ui/people/visit-price';
+
+/** A price that the insurer has yet to name is asked for first, because a visit that is free needs no card. */
+async function passOverFreeVisit(args: WillMountArgs): Promise<WillMountAnswer> {
+  const { state, selectors, app, force } = args;
+  const visit = selectors.getCurrentVisit(state);
+  if (!visit || force || selectors.getVisitPriceFlow(state, visit) !== 'pending') return undefined;
+  if (selectors.getVisitTypePreference(state, 'billing_require_credit_card', 'as-required') !== 'as-required')
+    return undefined;
+
+  try {
+    const { total } = await loadVisitPrice(args, visit, {
+      visitTypeID: selectors.getCurrentVisitTypeID(state),
+      patientID: selectors.getCurrentVisitPatientID(state),
+      providerID: selectors.getCurrentVisitProviderID(state),
+    });
+    return toNumber(total, undefined) === 0 ? { page: 'VisitConfirmationPage' } : undefined;
+  } catch (error) {
+    app.showToastError(error);
+    return undefined;
+  }
+}
+
+function lacksCard({ direction, state, selectors, force }: EntryArgs): boolean {
+  if (direction === 'back' || force) return true;
+  const hasCard = selectors.getUserCreditCardInfo(state, selectors.getCurrentVisitPatient(state));
+  return !hasCard && selectors.getVisitBillingRequired(state, selectors.getCurrentVisit(state));
+}
+
+function getMenuItem({ isPatient, isFlow, state, selectors }: SideMenuItemArgs): SideMenuItem | false {
+  if (!isPatient || isFlow(/enrollment|intake/i) || !selectors.isBillingRequired(state)) return false;
+  return { order: 80, icon: 'credit-card' };
+}
+
+const entry = { title: { term: 'billing' }, openTo: 'patients' } satisfies PageEntry;
+
+const requestEntry = {
+  ...entry,
+  area: 'requestForm',
+  about: 'request',
+  next: { page: 'VisitConfirmationPage' },
+  willMount: passOverFreeVisit,
+  shouldMount: lacksCard,
+} satisfies PageEntry;
+
+export const creditCardNavigation = {
+  account: { ...entry, area: 'account', sideMenuItem: getMenuItem },
+  requestVisit: requestEntry,
+  scheduleVisit: requestEntry,
+  confirmVisit: requestEntry,
+  editVisit: requestEntry,
+  /** After a start that was refused for the card. */
+  preAuth: { ...entry, area: 'requestForm', about: 'visit', firstInFlow: true, next: { flow: 'visit' } },
+} satisfies Record<string, PageEntry>;

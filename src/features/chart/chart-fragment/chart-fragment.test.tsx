@@ -1,0 +1,247 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { decodePHIDocument, encodePHIDocument } from '#/api/vault/document-format';
+import type { HealthDocument } from '#/core/records/health-record';
+import type { ChartQuestion } from '#/core/records/practice';
+import { replaceFacility } from '#/phone/facility';
+import { http } from '#/phone/http';
+import { platform } from '#/phone/platform';
+import { pass } from '#/testing/fake-time';
+import { renderWithModals } from '#/testing/render-with-modals';
+import { ChartFragment, type ChartFragmentProps } from './chart-fragment';
+
+const FORM = {
+  id: 7,
+  kind: 'robust',
+  label: 'Exam',
+  output: 'Heart: ~heart~. ~esignature~',
+  questions: [
+    { kind: 'boolean', config: { name: 'heart', label: 'Murmur', yes_label: 'Present', no_label: 'Absent' } },
+    { kind: 'esignature', config: { name: 'esignature', label: 'Signature', output: 'Signed: ~signature~' } },
+  ],
+};
+const QUESTIONS = [
+  { name: 'history', label: 'History', templates: [{ id: 1, label: 'Cold', output: 'Runny nose.' }] },
+  { name: 'exam', label: 'Exam notes', templates: [FORM] },
+];
+const MALFORMED = [null, 7, { label: null }, { kind: 'message', label: 'Hint' }, { label: 'Plan', templates: 'none' }];
+const OTHERS_NOTE = { label: 'Plan of another', value: 'Stay in bed' };
+
+/** The visit's document, behind a network that the test can break. */
+class Vault {
+  text = '';
+  isDown = false;
+  writes = 0;
+
+  get document(): HealthDocument {
+    return decodePHIDocument(this.text) ?? {};
+  }
+
+  set document(document: HealthDocument) {
+    this.text = encodePHIDocument(document);
+  }
+
+  readonly request = async ({ body }: { body?: unknown }) => {
+    if (this.isDown) throw new Error('offline');
+    if (typeof body === 'string') {
+      this.text = JSON.parse(body).document;
+      this.writes += 1;
+    }
+    const text = JSON.stringify({ result: 'success', document: this.text });
+    return { status: 200, headers: { 'content-type': 'application/json' }, text };
+  };
+}
+
+let vault: Vault;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  vault = new Vault();
+  vault.document = { reason: { name: 'reason', label: 'Why?', response: 'Cough' }, chart: [OTHERS_NOTE] };
+  replaceFacility(http, { request: vault.request });
+  replaceFacility(platform, { isDebugMode: () => false });
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+interface Setting extends ChartFragmentProps {
+  state?: string;
+  signed_at?: string;
+  questions?: unknown[];
+  triggers?: unknown;
+}
+
+async function open({ state = 'active', signed_at, questions = QUESTIONS, triggers = [], ...props }: Setting = {}) {
+  const session = { currentUserID: 5, masterUserID: 5, currentPracticeID: 3, visit: { visitID: 9 } };
+  const doc = { id: 5, role: 'physician', email: 'd@example.test', first_name: 'Maya', last_name: 'Okafor' };
+  const data = {
+    users: [{ ...doc, vault_access_token: 'token' }],
+    practices: [{ id: 3, chart_questions: questions as ChartQuestion[] }],
+    preferences: [{ owner_type: 'Practice', owner_id: 3, name: 'triggers', value: triggers }],
+    visits: [{ id: 9, state, signed_at, health_doc_id: 'notes' }],
+    phi: [{ id: 'notes', vaultID: 'vault' }],
+    session,
+  };
+  const view = renderWithModals(<ChartFragment {...props} />, { state: { data } });
+  await pass(100);
+  return view;
+}
+
+const press = async (name: string | RegExp) => {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(500);
+};
+const type = (caption: string, text: string) => fireEvent.changeText(screen.getByLabelText(caption), text);
+const noteOn = (label: string) => (vault.document.chart as { label: string }[]).find((entry) => entry.label === label);
+
+test('what two people write at the same time is all kept', async () => {
+  vault.isDown = true;
+  await open();
+  expect(screen.queryByLabelText('History')).toBeNull();
+  vault.isDown = false;
+  await press('Try Again');
+
+  type('History', 'Since May');
+  type('Chief Complaint', 'Cough at night ');
+  const later = { label: 'Exam notes', value: 'Written elsewhere' };
+  vault.document = { ...vault.document, chart: [OTHERS_NOTE, { label: 'History', value: 'old' }, later] };
+  expect(vault.writes).toBe(0);
+  await pass(5100);
+  expect(vault.writes).toBe(1);
+  expect(vault.document).toMatchObject({
+    reason: { name: 'reason', label: 'Why?', response: 'Cough at night' },
+    chart: [OTHERS_NOTE, later, { label: 'History', name: 'History', value: 'Since May' }],
+  });
+  expect(screen.getByLabelText('Exam notes')).toHaveDisplayValue('Written elsewhere');
+  expect(screen.getByLabelText('Chief Complaint')).toHaveDisplayValue('Cough at night ');
+});
+
+test('text that can not be written is told of, kept, and written later although the chart was left', async () => {
+  const { app, unmount } = await open();
+  vault.isDown = true;
+  type('History', 'Since May');
+  await pass(5100);
+  expect(screen.getByRole('alert')).toHaveTextContent(/not saved yet/);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Since May');
+
+  type('History', 'Since May, worse at night');
+  unmount();
+  await pass(100);
+  expect(app.toasts).toMatchObject([{ type: 'error', message: expect.stringMatching(/not saved yet/) }]);
+  vault.isDown = false;
+  await pass(60_000);
+  expect(noteOn('History')).toMatchObject({ value: 'Since May, worse at night' });
+  expect(app.toasts).toEqual([]);
+});
+
+test('nothing is signed until all that was typed is written', async () => {
+  const onSignNow = jest.fn();
+  const { app } = await open({ onSignNow });
+  const signed = jest.spyOn(app.api.ombrixAPI, 'signVisit').mockImplementation(async () => {
+    expect(noteOn('History')).toMatchObject({ value: 'Since May' });
+    expect(vault.document.reason).toMatchObject({ response: 'Fever' });
+    return { id: 9, signed_at: '2030-01-01T10:00:00Z' };
+  });
+  type('History', 'Since May');
+  type('Chief Complaint', 'Fever');
+
+  vault.isDown = true;
+  await press('Sign Notes');
+  await press('Yes');
+  expect(signed).not.toHaveBeenCalled();
+  expect(app.toasts).toHaveLength(1);
+
+  vault.isDown = false;
+  await press('Sign Notes');
+  await press('Yes');
+  expect(onSignNow).toHaveBeenCalledTimes(1);
+  expect(screen.queryByRole('button', { name: 'Sign Notes' })).toBeNull();
+});
+
+test.each<[string, string | undefined, ChartFragmentProps, string[]]>([
+  ['scheduled', undefined, {}, ['Save']],
+  ['active', undefined, {}, ['Sign Notes', 'Save Now: Sign Later']],
+  ['completed', undefined, {}, ['Sign Notes']],
+  ['completed', '2030-01-01T10:00:00Z', {}, ['Save']],
+  ['completed', undefined, { viewOnly: true }, []],
+  ['completed', undefined, { viewOnly: true, showAddendum: true }, ['Add Addendum']],
+])('a visit that is %s, signed at %s and shown with %j offers %j', async (state, signed_at, props, captions) => {
+  await open({
+    state,
+    signed_at,
+    ...props,
+    triggers: [{ name: 'lab-order', kind: 'activevisit:chart', label: 'Lab' }],
+  });
+  const ids = screen.getAllByRole('button').map((button) => String(button.props.testID));
+  expect(ids.at(-1)).toBe('triggerLabOrder');
+  for (const name of ['Sign Notes', 'Save Now: Sign Later', 'Save', 'Add Addendum']) {
+    expect([name, screen.queryByRole('button', { name }) !== null]).toEqual([name, captions.includes(name)]);
+  }
+});
+
+test('an addendum joins those that others have written, and stays in its field when it could not be saved', async () => {
+  await open({ state: 'completed', viewOnly: true, showAddendum: true });
+  vault.document = { ...vault.document, notes: [{ posted_at: '2030-01-01T10:00:00Z', text: 'By another' }] };
+  await press('Add Addendum');
+  fireEvent.changeText(screen.getByTestId('chartAddendum'), 'Results are in');
+  vault.isDown = true;
+  await press('Save Addendum');
+  expect(screen.getByTestId('chartAddendum')).toHaveDisplayValue('Results are in');
+  vault.isDown = false;
+  await press('Save Addendum');
+  expect(vault.document.notes).toMatchObject([{ text: 'By another' }, { text: 'Results are in', visit_id: 9 }]);
+  expect(screen.getByText('Results are in')).toBeVisible();
+});
+
+describe('a form template', () => {
+  const openForm = async () => {
+    fireEvent.press(screen.getByRole('button', { name: 'More' }));
+    await act(async () => fireEvent.press(screen.getByRole('option', { name: 'Exam' })));
+    await pass(100);
+  };
+
+  test("takes only the provider's own signature, and keeps its answers when the save fails", async () => {
+    const onSaveTemplate = jest.fn();
+    const { app } = await open({ questions: QUESTIONS.slice(1), onSaveTemplate });
+    await openForm();
+    fireEvent.press(screen.getByRole('radio', { name: 'Present' }));
+    type('Signature', 'Maya');
+    await press('Save');
+    expect(app.toasts).toMatchObject([{ message: expect.stringContaining('"Maya Okafor"') }]);
+
+    type('Signature', ' maya  OKAFOR');
+    vault.isDown = true;
+    await press('Save');
+    expect(onSaveTemplate).not.toHaveBeenCalled();
+    expect(screen.getByRole('radio', { name: 'Present' })).toBeChecked();
+    vault.isDown = false;
+    await press('Save');
+    expect(onSaveTemplate).toHaveBeenCalledTimes(1);
+    expect(noteOn('Exam notes')).toMatchObject({ value: expect.stringMatching(/^Heart: Present\. maya {2}OKAFOR\n/) });
+
+    await press('Edit');
+    expect(screen.getByRole('radio', { name: 'Present' })).toBeChecked();
+    await press('Delete');
+    await press('Yes');
+    expect(vault.document.chart).toEqual([OTHERS_NOTE]);
+  });
+
+  test('that was withdrawn leaves its note alone', async () => {
+    vault.document = { chart: [{ label: 'Exam notes', value: 'Fine', generated_from_dynamic_template_id: 99 }] };
+    await open({ questions: QUESTIONS.slice(1) });
+    await press('Edit');
+    expect(screen.getByRole('alert')).toHaveTextContent(/no longer available/);
+    expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+    await press('Cancel');
+    expect(screen.getByLabelText('Exam notes')).toHaveDisplayValue('Fine');
+    expect(noteOn('Exam notes')).toMatchObject({ value: 'Fine' });
+  });
+});
+
+test('malformed questions and triggers are passed over', async () => {
+  await open({ questions: MALFORMED, triggers: 'none' });
+  type('Plan', 'Rest');
+  expect(screen.getByRole('button', { name: 'Sign Notes' })).toBeVisible();
+});

@@ -1,0 +1,60 @@
+import { createRef, type ReactElement, type ReactNode } from 'react';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { InstanceOf } from '#/framework/component/types';
+import { AccountBasePage } from '#/ui/frame/base-pages/account-base-page';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { ChartFragment } from '../chart-fragment/chart-fragment';
+
+const entry = {
+  // A chart is higher than the screen, so the page scrolls in every flow.
+  parentPage: AccountBasePage,
+  title: { term: 'charting' },
+  hasSideMenu: false,
+  openTo: 'staff',
+  about: 'visit',
+} as const satisfies PageEntry;
+
+/** The provider's notes on the current visit, which stay open for changes however long ago it was. */
+export const ChartingPage = pageFactory(
+  'ChartingPage',
+  {
+    navigation: {
+      providerHome: { ...entry, area: 'waitingRoom' },
+      visitHistory: { ...entry, area: 'visitHistory' },
+      visit: { ...entry, area: 'visit' },
+    },
+  },
+  ({ Parent }) =>
+    class ChartingPage extends Parent {
+      private readonly chartFragment = createRef<InstanceOf<typeof ChartFragment>>();
+
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), patient: args.selectors.getCurrentVisitPatient(args.state) };
+      }
+
+      navigationBackHandler(): false | undefined {
+        return this.chartFragment.current?.onBack();
+      }
+
+      override renderPageHeaderBar(): ReactElement | null {
+        return super.renderPageHeaderBar({ onBack: this.navigationBackHandler });
+      }
+
+      async onSigned(): Promise<void> {
+        await this.navigateBack();
+      }
+
+      override render(): ReactNode {
+        const { patient } = this.getState();
+        return super.render(
+          <ContainerView layoutContext="main">
+            {patient && <PatientRow patient={patient} />}
+            <ChartFragment ref={this.chartFragment} onSignNow={this.onSigned} onSignLater={this.onSigned} />
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,106 @@
+import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
+import type { ChartTemplate, TemplateQuestionConfig } from '#/core/records/practice';
+import { get, isRecord } from '#/core/utils/records';
+import { regExpEscape } from '#/core/utils/text';
+import { guessBooleanFromString } from '#/core/utils/values';
+import { isSupportedType } from '#/ui/fields/dynamic-field-list/question-kinds';
+import type { TemplateResponse } from '../chart-document';
+
+/** A question of a form template that a form can ask. */
+export interface TemplateField {
+  kind: string;
+  config: TemplateQuestionConfig & { name: string };
+}
+
+interface FieldValue {
+  /** The answer as the form shows it. */
+  response: unknown;
+  /** What the note says; nothing for a missing answer. */
+  value: unknown;
+}
+
+const DATE_FORMATS: Record<string, string> = { date: 'MM/DD/YYYY', datetime: 'MM/DD/YYYY hh:mma' };
+
+export function readTemplateFields(template: ChartTemplate | undefined): TemplateField[] {
+  const questions: unknown[] = Array.isArray(template?.questions) ? template.questions : [];
+  return questions.filter(
+    (question): question is TemplateField =>
+      isRecord(question) &&
+      question.kind !== 'message' &&
+      isSupportedType(question.kind) &&
+      isRecord(question.config) &&
+      typeof question.config.name === 'string',
+  );
+}
+
+const yesLabel = ({ yes_label }: TemplateQuestionConfig) => yes_label || 'Yes';
+const noLabel = ({ no_label }: TemplateQuestionConfig) => no_label || 'No';
+
+/** A yes or no was stored by its label, which need not read as either. */
+export function readStoredAnswer({ kind, config }: TemplateField, responses: readonly TemplateResponse[]): unknown {
+  const response = responses.find(({ name }) => name === config.name)?.response;
+  if (kind !== 'boolean' || response == null || response === '') return response;
+  if (response === yesLabel(config)) return true;
+  return response === noLabel(config) ? false : guessBooleanFromString(response);
+}
+
+const isDate = (answer: unknown): answer is Dayjs | Date => dayjs.isDayjs(answer) || answer instanceof Date;
+
+export function getFieldValue(
+  kind: string,
+  answer: unknown,
+  config: TemplateQuestionConfig,
+  now: DateInput = Date.now(),
+): FieldValue {
+  if (answer == null || answer === '') return { response: answer, value: undefined };
+  if (kind === 'boolean') {
+    return guessBooleanFromString(answer)
+      ? { response: yesLabel(config), value: config.yes_output ?? yesLabel(config) }
+      : { response: noLabel(config), value: config.no_output ?? noLabel(config) };
+  }
+  if (kind === 'esignature') {
+    return { response: answer, value: `${String(answer)}\n${dayjs(now).format('MM/DD/YYYY h:mm A')}` };
+  }
+  const written = isDate(answer) ? dayjs(answer).format(DATE_FORMATS[kind]) : answer;
+  return { response: written, value: written };
+}
+
+function toNoteText(value: unknown): string {
+  return isRecord(value) ? Object.values(value).filter(Boolean).map(toNoteText).join(', ') : String(value);
+}
+
+/** Puts each value in the place of its token, such as `~cough~`: the first one, and never inside another value. */
+function fillPattern(pattern: string, values: ReadonlyMap<string, string>): string {
+  if (values.size === 0) return pattern;
+  const tokens = [...values.keys()].map((name) => regExpEscape(`~${name}~`)).join('|');
+  const open = new Map(values);
+  return pattern.replace(new RegExp(tokens, 'g'), (token) => {
+    const name = token.slice(1, -1);
+    const text = open.get(name) ?? token;
+    open.delete(name);
+    return text;
+  });
+}
+
+/** The note that the answers make, and the answers as they are kept beside it. */
+export function fillTemplate(
+  template: ChartTemplate,
+  answers: object,
+  { missing, now = Date.now() }: { missing: string; now?: DateInput },
+): { text: string; responses: TemplateResponse[] } {
+  const texts = new Map<string, string>();
+  const responses = readTemplateFields(template).map(({ kind, config }): TemplateResponse => {
+    const { response, value } = getFieldValue(kind, get(answers, config.name), config, now);
+    texts.set(config.name, value == null ? missing : toNoteText(value));
+    const { label, name } = config;
+    return { label, name, response, ...(kind === 'esignature' && { timestamp: dayjs(now).format() }) };
+  });
+  const pattern = template.output || responses.map(({ label, name }) => `${label ?? name}: ~${name}~`).join('\n');
+  return { text: fillPattern(pattern, texts), responses };
+}
+
+/** Whether somebody of this name may sign with the typed text: letter case and extra blanks don't matter. */
+export function isSignatureOf(fullName: string, typed: unknown): boolean {
+  const withSingleBlanks = (text: string) => text.toLowerCase().replace(/\s+/g, ' ');
+  return typeof typed === 'string' && withSingleBlanks(typed.trim()) === withSingleBlanks(fullName);
+}

@@ -1,0 +1,49 @@
+import { toFormData } from '#/core/utils/form-data';
+import { get, isFilled, isRecord, type PlainRecord } from '#/core/utils/records';
+import type { NamedValue } from '#/core/utils/url';
+import { toNumber } from '#/core/utils/values';
+import { readDataEntries, type TriggerDefinition } from './trigger-data';
+
+const FORM = 'application/x-www-form-urlencoded';
+const JSON_TYPE = 'application/json';
+const QUESTION_LISTS = new Set(['phh_questions', 'visit_request_questions', 'visit_chart_questions']);
+
+function answerToText(item: unknown): string {
+  const answer = [get(item, 'response'), get(item, 'value')].find(isFilled) ?? '';
+  return `${get(item, 'label', '')}:${String(answer)}`;
+}
+
+/** The encoding of version 0. It carries texts and lists only. */
+function toLegacyPairs(trigger: TriggerDefinition, data: PlainRecord): NamedValue[] {
+  const entries = readDataEntries(trigger);
+  return Object.entries(data).flatMap(([name, value]): NamedValue[] => {
+    if (typeof value === 'string') return [{ name, value }];
+    if (!Array.isArray(value)) return [];
+    if (!isRecord(value[0])) return [{ name, value: value.join(', ') }];
+
+    const key = entries.find(({ foreign_key }) => foreign_key === name)?.key ?? '';
+    if (QUESTION_LISTS.has(key)) return value.map((item) => ({ name: `${name}[]`, value: answerToText(item) }));
+    return value.flatMap((item, index) =>
+      Object.entries(Object(item)).map(([member, own]) => ({ name: `${name}[${index}][${member}]`, value: own })),
+    );
+  });
+}
+
+function encode(version: number, trigger: TriggerDefinition, data: PlainRecord): object {
+  if (version === 2) return data;
+  return version === 1 ? toFormData(data) : toLegacyPairs(trigger, data);
+}
+
+/** The request that the definition describes. A given version wins over the definition's. */
+export function buildTriggerRequest(trigger: TriggerDefinition, data: PlainRecord, version?: number) {
+  const { method = '', url = '', content_type } = trigger;
+  const inForce = version ?? toNumber(trigger.version);
+  const type = content_type || (inForce === 0 ? FORM : JSON_TYPE);
+
+  function getBody(): object {
+    if (type === FORM) return inForce === 0 ? toLegacyPairs(trigger, data) : toFormData(data);
+    const isEncoded = type === JSON_TYPE && (content_type ? inForce !== 0 : inForce > 0);
+    return isEncoded ? encode(inForce, trigger, data) : data;
+  }
+  return { method, url, data: getBody(), headers: { 'Content-Type': type } };
+}

@@ -1,0 +1,50 @@
+import type { ReactElement, ReactNode } from 'react';
+import { isAttendeeUser } from '#/core/domain/roles';
+import { getHomeRoute } from '#/navigation/entry-rules';
+import { Logo } from '#/ui/frame/logo/logo';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
+import { noticePageStyles } from '../notice-page-styles';
+
+/** The end of a guest's visit. Whoever has an account goes home instead. */
+export const AttendeeThanksPage = pageFactory(
+  'AttendeeThanksPage',
+  {
+    styles: noticePageStyles,
+    navigation: {
+      attendee: {
+        title: { term: 'welcome_guest' },
+        authorizationRequired: false,
+        hasSideMenu: false,
+        willMount: (args) => {
+          // The sign-out of a guest who has left may be through already.
+          const user = args.selectors.getMasterUser(args.state);
+          return !user || isAttendeeUser(user) || getHomeRoute(args);
+        },
+      },
+    },
+  },
+  ({ Parent }) =>
+    class AttendeeThanksPage extends Parent {
+      override renderPageHeaderBar(): ReactElement | null {
+        return super.renderPageHeaderBar({ back: false });
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader
+              {...this.getPageHeaderProps({
+                pageTitle: '',
+                pageDescription: this.langTerm('your_meeting_has_ended', '{^^^term}'),
+                pageDescriptionStyle: this.style('ending'),
+              })}
+            >
+              <Logo containerStyle={this.style('logo')} />
+            </PageHeader>
+          </ContainerView>,
+        );
+      }
+    },
+);

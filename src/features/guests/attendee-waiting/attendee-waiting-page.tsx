@@ -1,0 +1,104 @@
+import type { ReactElement, ReactNode } from 'react';
+import { getErrorMessage, isRefusal } from '#/api/api-error';
+import { Events } from '#/component/events';
+import type { RouteRequest } from '#/component/navigation-services';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isAttendeeUser } from '#/core/domain/roles';
+import type { AttendeeStatus } from '#/core/records/visit-attendee';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
+import { askToJoin, DENY_ROUTE, followAnswer, readInvitation, WAITING_ROUTE } from '../joining';
+import { noticePageStyles } from '../notice-page-styles';
+
+/** The guest waits until the visit's provider lets them in or turns them away. */
+export const AttendeeWaitingPage = pageFactory(
+  'AttendeeWaitingPage',
+  {
+    styles: noticePageStyles,
+    mixins: [Events],
+    navigation: { attendee: { title: { term: 'welcome_guest' }, hasSideMenu: false } },
+  },
+  ({ Parent }) =>
+    class AttendeeWaitingPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const { attendeeID } = readInvitation(state.ui.intentParams);
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ hasFailed: false }),
+          attendeeStatus: selectors.getAteendeeMembership(state, attendeeID)?.status,
+        };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.on('pushSubscribed', this.askAgain, this.getApp());
+      }
+
+      onStateUpdated_attendeeStatus(status: AttendeeStatus | undefined): void {
+        if (status === 'allowed' || status === 'removed') this.delay(this.askAgain, 0, 'askAgain');
+      }
+
+      /** How things stand is for the server to say: what was pushed may be old, or meant for another device. */
+      async askAgain(): Promise<void> {
+        if (this.hasBeenLeft() || this.isWaiting('transition')) return;
+        const route = await this.runTransitionAction('askAgain').catch(() => undefined);
+        this.setState({ hasFailed: !route });
+        if (route && route !== WAITING_ROUTE && !this.hasBeenLeft()) await this.navigateTo(route);
+      }
+
+      async askAgainAction(): Promise<RouteRequest> {
+        const app = this.getApp();
+        const store = this.getStore();
+        const invitation = readInvitation(store.getState().ui.intentParams);
+        const answer = await askToJoin({ app }, invitation).catch((error: unknown) => {
+          if (isRefusal(error)) return getErrorMessage(error);
+          throw error;
+        });
+        return typeof answer === 'string' ? this.leave(answer) : followAnswer({ app, store }, invitation, answer);
+      }
+
+      /** Only somebody with an account has anywhere else to go. */
+      private async leave(reason: string): Promise<RouteRequest> {
+        const isGuest = this.getStore(({ state, selectors }) => isAttendeeUser(selectors.getMasterUser(state)));
+        if (!isGuest)
+          return { flow: 'patientHome', reset: true, urlParams: {}, toast: { type: 'error', message: reason } };
+        await this.getApp().logout({ navigate: false });
+        return DENY_ROUTE;
+      }
+
+      override renderPageHeaderBar(): ReactElement | null {
+        return super.renderPageHeaderBar({ back: false });
+      }
+
+      override render(): ReactNode {
+        const isWaiting = this.isWaiting('transition');
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PageHeader
+              {...this.getPageHeaderProps({
+                pageIcon: 'connecting',
+                pageIconStyle: this.style('icon'),
+                pageTitle: this.langTerm('waiting_permission_to_join', '{^^^term}'),
+                pageDescription: this.langTerm('waiting_message_permission'),
+              })}
+            />
+            {this.getState('hasFailed') && (
+              <NavigationButtons vertical>
+                <Button
+                  eventID="askAgain"
+                  caption={this.langTerm('try_again')}
+                  disabled={isWaiting}
+                  waiting={isWaiting}
+                  onPress={this.askAgain}
+                />
+              </NavigationButtons>
+            )}
+          </ContainerView>,
+        );
+      }
+    },
+);

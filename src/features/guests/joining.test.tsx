@@ -1,0 +1,148 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { http } from '#/phone/http';
+import { catchUpOnAttendees } from '#/push/catch-up';
+import { launchApp, type RunningApp } from '#/testing/launch-app';
+import { makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
+
+const WAITING = 'attendee/AttendeeWaitingPage';
+const IN_CALL = 'visit/VideoChatPage';
+
+async function ask(person: { token: string }, route: string, body: object = {}) {
+  const [method = '', path = ''] = route.split(' ');
+  const headers = { 'Content-Type': 'application/json', 'Secure-Authentication-Token': person.token };
+  const text = JSON.stringify(body);
+  const answer = await http.request({
+    method: method as 'POST',
+    url: `https://practice.test${path}`,
+    headers,
+    body: text,
+    timeLimit: 10_000,
+  });
+  return JSON.parse(answer.text || 'null');
+}
+
+/** Ann's running visit, into which Doc has invited somebody. */
+async function invite(target = '(503) 555-0177') {
+  const practice = await makePractice({
+    preferences: { multiparty_visits_enabled: true },
+    people: { bob: {}, stranger: {}, doc: { role: 'physician' } },
+    visits: { visit: { state: 'active', patient: 'ann' } },
+  });
+  const { people, handle } = practice;
+  const attendees = `/api/v3/visits/${Object.values(practice.visits)[0]?.id}/attendees`;
+  const email = target === 'bob' ? people.bob.email : undefined;
+  await ask(people.doc, `POST ${attendees}`, { kind: email ? 'email' : 'sms', target: email ?? target });
+  const outbox: { link: string }[] = JSON.parse(
+    (
+      await http.request({
+        method: 'GET',
+        url: `https://practice.test/__test/practices/${handle}/outbox`,
+        headers: {},
+        timeLimit: 10_000,
+      })
+    ).text,
+  );
+  const link = outbox.at(-1)?.link ?? '';
+  const membershipID = new URL(link).searchParams.get('membership_id');
+  return {
+    people,
+    handle,
+    link,
+    allow: () => ask(people.doc, `POST ${attendees}/${membershipID}/allow`),
+    remove: (app: RunningApp) => ask(people.doc, `DELETE ${attendees}/${userIDOf(app)}`),
+  };
+}
+
+const intentParamsOf = (app: RunningApp) => app.store.getState().ui.intentParams;
+const reach = (app: RunningApp, page: string) => waitFor(() => expect(pageOf(app)).toBe(page), { timeout: 10_000 });
+
+test('a guest whose admission was missed asks again once connected, and enters without the vault', async () => {
+  const { handle, link, allow } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
+  expect(pageOf(app)).toBe(WAITING);
+  await allow();
+  const vault = jest.spyOn(app.API.zemloxAPI, 'getPHIDocument').mockRejectedValue(new Error('The vault refuses'));
+  await run(app, () => app.emit('pushSubscribed'));
+  await reach(app, IN_CALL);
+  expect(vault).not.toHaveBeenCalled();
+  expect(app.store.selectors.getCurrentVisit(app.store.getState())?.state).toBe('active');
+  expect(intentParamsOf(app)).toEqual({});
+});
+
+test('a failure to enter is shown, with another try', async () => {
+  const { handle, link, allow } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
+  await allow();
+  jest.spyOn(app.API.ombrixAPI, 'getVisit').mockRejectedValueOnce(new Error('Out of order'));
+  await run(app, () => app.emit('pushSubscribed'));
+  expect(await screen.findByText('Out of order.')).toBeTruthy();
+  fireEvent.press(await screen.findByText('Try Again'));
+  await reach(app, IN_CALL);
+});
+
+test('a guest who was turned away while the connection was down reads so, signed out', async () => {
+  const { handle, link, remove } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
+  await remove(app);
+  await run(app, () => app.emit('pushSubscribed'));
+  await reach(app, 'attendee/AttendeeDenyPage');
+  expect([userIDOf(app), intentParamsOf(app)]).toEqual([null, {}]);
+});
+
+test('a guest who was removed while the connection was down learns it afterwards', async () => {
+  const { handle, link, allow, remove } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
+  await allow();
+  await run(app, () => app.emit('pushSubscribed'));
+  await reach(app, IN_CALL);
+  const getStatus = () => {
+    const { selectors, getState } = app.store;
+    return selectors.getVisitAttendeeForCurrentUser(getState(), selectors.getCurrentVisit(getState()))?.status;
+  };
+  await run(app, () => catchUpOnAttendees(app));
+  expect(getStatus()).toBe('allowed');
+  await remove(app);
+  await run(app, () => catchUpOnAttendees(app));
+  expect(getStatus()).toBe('removed');
+});
+
+test('a guest who restarts is back in the call, and outside it is signed out', async () => {
+  const { handle, link, allow } = await invite();
+  const first = await launchApp({ practiceHandle: handle, intentURI: link });
+  const sessionToken = first.app.API.ombrixAPI.getAuthToken();
+  first.unmount();
+  await allow();
+  const second = await launchApp({ practiceHandle: handle, sessionToken });
+  expect(pageOf(second.app)).toBe(IN_CALL);
+  second.unmount();
+
+  const waiting = await invite();
+  const third = await launchApp({ practiceHandle: waiting.handle, intentURI: waiting.link });
+  const token = third.app.API.ombrixAPI.getAuthToken();
+  third.unmount();
+  const { app } = await launchApp({ practiceHandle: waiting.handle, sessionToken: token });
+  expect([pageOf(app), userIDOf(app)]).toEqual([SIGN_IN, null]);
+});
+
+test('the page reached by a refused link tells why, and nothing of the link stays', async () => {
+  const { handle, link, people } = await invite();
+  const forged = link.replace(/token=\w+/, 'token=forged');
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: forged });
+  expect([pageOf(app), intentParamsOf(app)]).toEqual([SIGN_IN, {}]);
+  expect(app.getToasts()[0]?.toastItem.message).toMatch(/not authorized to join/);
+
+  await run(app, () => app.login(people.stranger));
+  await run(app, () => app.handleIntentURI(forged));
+  expect([userIDOf(app), intentParamsOf(app)]).toEqual([people.stranger.id, {}]);
+  expect(app.getToasts()[0]?.toastItem.message).toMatch(/not authorized to join/);
+});
+
+test('an invited person with an account signs in where somebody else was signed in, and then waits', async () => {
+  const { handle, link, people } = await invite('bob');
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.stranger.token });
+  await run(app, () => app.handleIntentURI(link));
+  expect([pageOf(app), intentParamsOf(app).email]).toEqual([SIGN_IN, people.bob.email]);
+
+  await run(app, () => app.login(people.bob, { navigate: false }));
+  expect(app.store.getState().ui.redirectBack).toMatchObject({ flow: 'attendee', page: 'AttendeeJoinPage' });
+});

@@ -1,0 +1,10 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+/** For the pages that only tell a guest how things stand. */
+export const noticePageStyles = ombrixStyleFactory('features/guests/notice-page-styles', (theme) => ({
+  icon: { fontSize: theme.ICON_SIZE_XLARGE },
+  denyIcon: { fontSize: 0.75 * theme.ICON_SIZE_XLARGE, color: theme.RED_COLOR },
+  // The packaged logo is white.
+  logo: { height: theme.ICON_SIZE_XLARGE, alignSelf: 'stretch', backgroundColor: theme.MAIN_COLOR },
+  ending: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XXLARGE },
+}));

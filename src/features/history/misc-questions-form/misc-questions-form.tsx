@@ -1,0 +1,224 @@
+import { Fragment, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { ComponentProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
+import { canUserModifyData } from '#/core/domain/users';
+import type { ID } from '#/core/records/id';
+import type { QuestionRecord } from '#/core/records/question';
+import type { UserRecord } from '#/core/records/user';
+import { guessBooleanFromString } from '#/core/utils/values';
+import type { StyleValue } from '#/framework/theme/style';
+import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { type ButtonDefinitions, ButtonsHelper, type ButtonsHelperProps } from '#/ui/toolkit/buttons/buttons-helper';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { answerToText } from '#/ui/visits/visit-info-fragment/answered-questions';
+import { HealthHistory } from '../health-history';
+import { getSectionTime, readSection } from '../health-lists';
+import { answerQuestions, isBoolean, readQuestions, toFields } from '../questionnaire';
+import { miscQuestionsFormStyles } from './misc-questions-form-styles';
+
+export interface MiscQuestionsFormProps extends ComponentProps, ButtonsHelperProps {
+  /** The patient; that of the current visit, else the current user, unless given. */
+  user?: UserRecord | null;
+  /** Shows the form. The host owns the mode: the buttons only ask it for another. */
+  editMode?: boolean;
+  onEditModeChange?: (editMode: boolean) => unknown;
+  /** Follows a save, which otherwise ends the editing. */
+  onNext?: () => unknown;
+  saveButtonCaption?: string;
+  buttonsContainerDirection: 'vertical' | 'horizontal';
+  buttonsContainerStyle?: StyleValue;
+  formContainerStyle?: StyleValue;
+  cancelButtonStyle?: StyleValue;
+  saveButtonStyle?: StyleValue;
+}
+
+interface AnswersState {
+  /** What is stored; nothing until it is loaded. */
+  answeredQuestions: readonly QuestionRecord[] | undefined;
+  loadFailure: string | null;
+  updatedAt: number | undefined;
+}
+
+const NOT_LOADED: AnswersState = { answeredQuestions: undefined, loadFailure: null, updatedAt: undefined };
+const SECTION = 'questions';
+
+/** The practice's questionnaire with the patient's answers, which the patient may change. */
+export const MiscQuestionsForm = componentFactory(
+  'MiscQuestionsForm',
+  ({ Parent }) =>
+    class MiscQuestionsForm extends Parent {
+      declare readonly props: MiscQuestionsFormProps;
+      static defaultProps = { buttonsContainerDirection: 'vertical' } satisfies Partial<MiscQuestionsFormProps>;
+      override styleSheet = miscQuestionsFormStyles;
+      private loadNumber = 0;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const currentUser = selectors.getCurrentUser(state);
+        const selectedUser = this.props.user ?? selectors.getCurrentVisitPatient(state) ?? currentUser;
+        return {
+          ...super.resolveState(args),
+          ...this.getState(NOT_LOADED),
+          selectedUser,
+          patientID: selectedUser?.id,
+          questions: selectors.getCurrentPracticeMiscQuestions(state),
+          canEdit: canUserModifyData(selectedUser, currentUser),
+        };
+      }
+
+      onStateUpdated_patientID(_id: ID | undefined): void {
+        this.setState(NOT_LOADED);
+        void this.loadHealthRecord();
+      }
+
+      async loadHealthRecord(): Promise<void> {
+        const number = ++this.loadNumber;
+        const isLatest = () => number === this.loadNumber;
+        this.setState({ loadFailure: null });
+        try {
+          const document = await this.loadHistory(this.getState('selectedUser'), { force: true });
+          if (isLatest()) this.showStored(document);
+        } catch (error) {
+          if (isLatest()) this.setState({ loadFailure: this.getErrorMessage(error) });
+        }
+      }
+
+      private showStored(document: object): void {
+        this.setState({
+          answeredQuestions: readQuestions(readSection(document, SECTION)),
+          updatedAt: getSectionTime(document, SECTION),
+        });
+      }
+
+      /** Once answered, a patient's questions stay, also when the practice asks others. */
+      getQuestions(): readonly QuestionRecord[] {
+        const { answeredQuestions, questions } = this.getState();
+        return answeredQuestions?.length ? answeredQuestions : this.memoize(readQuestions, questions);
+      }
+
+      async saveQuestions(): Promise<void> {
+        const answers = answerQuestions(this.getQuestions(), await this.getFormData());
+        await this.runTransitionAction('saveAnswers', this.getState('selectedUser'), answers);
+        if (this.hasProvidedCallback('onNext')) await this.callProvidedCallback('onNext');
+        else this.callProvidedCallback('onEditModeChange', false);
+      }
+
+      async saveAnswersAction(patient: UserRecord | undefined, answers: QuestionRecord[]): Promise<void> {
+        const document = await this.saveHistory(patient, () => ({ [SECTION]: answers }));
+        if (this.getState('selectedUser')?.id === patient?.id) this.showStored(document);
+      }
+
+      onEdit(): unknown {
+        return this.callProvidedCallback('onEditModeChange', true);
+      }
+
+      onCancel(): unknown {
+        return this.callProvidedCallback('onEditModeChange', false);
+      }
+
+      override getButtons(): ButtonDefinitions {
+        const { saveButtonCaption, saveButtonStyle, cancelButtonStyle } = this.props;
+        const isSaving = this.isWaiting('transition');
+        return [
+          {
+            name: 'cancel',
+            type: 'link',
+            eventID: 'cancelEditingMedicalRecords',
+            testID: 'cancelChanges',
+            caption: this.langTerm('cancel'),
+            style: this.style('cancelButton', cancelButtonStyle),
+            disabled: isSaving,
+            onPress: this.onCancel,
+          },
+          {
+            name: 'save',
+            eventID: 'updateMedicalRecords',
+            testID: 'saveChanges',
+            caption: saveButtonCaption ?? this.langTerm('update'),
+            style: this.style('saveButton', saveButtonStyle),
+            waiting: isSaving,
+            disabled: isSaving,
+            onPress: this.saveQuestions,
+          },
+        ];
+      }
+
+      private renderForm(): ReactNode {
+        return (
+          <DynamicFieldList
+            externalCaption
+            fields={this.memoize(toFields, this.getQuestions())}
+            formRef={this.setFormReference}
+          />
+        );
+      }
+
+      private describeAnswer(question: QuestionRecord): string {
+        const answer = answerToText(question.value);
+        return answer && isBoolean(question) ? this.langTerm(guessBooleanFromString(answer) ? 'yes' : 'no') : answer;
+      }
+
+      private renderText(): ReactNode {
+        return (
+          <View style={this.style('answers')}>
+            {this.getQuestions().map((question, index) => {
+              const answer = this.describeAnswer(question);
+              return (
+                <Fragment key={index}>
+                  <AdvancedText style={this.style('question')}>{answerToText(question.label)}</AdvancedText>
+                  <AdvancedText style={this.style('answer', !answer && 'italicText')}>
+                    {answer || `${this.langTerm('patient_no_response_given')}.`}
+                  </AdvancedText>
+                </Fragment>
+              );
+            })}
+          </View>
+        );
+      }
+
+      private renderTextNavigation(): ReactNode {
+        const { buttonsContainerDirection, buttonsContainerStyle } = this.props;
+        const { updatedAt } = this.getState();
+        return (
+          <>
+            <NavigationButtons
+              vertical={buttonsContainerDirection === 'vertical'}
+              style={this.style('buttonsContainer', buttonsContainerStyle)}
+            >
+              <Button
+                eventID="updateMiscQuestions"
+                testID="updateMiscQuestions"
+                caption={this.langTerm('edit')}
+                onPress={this.onEdit}
+              />
+            </NavigationButtons>
+            {updatedAt !== undefined && (
+              <AdvancedText style={this.style('updatedAtText')}>{this.describeUpdate(updatedAt)}</AdvancedText>
+            )}
+          </>
+        );
+      }
+
+      override render(): ReactNode {
+        const { answeredQuestions, loadFailure, canEdit } = this.getState();
+        const { editMode, formContainerStyle, style, testID } = this.props;
+        if (loadFailure) return <LoadFailure alone message={loadFailure} onRetry={this.loadHealthRecord} />;
+        if (!answeredQuestions) return <LoadingSpinner size="large" containerStyle={this.style('spinner')} />;
+        return (
+          <View style={this.style('container', style)} testID={testID}>
+            <View style={this.style('formContainer', formContainerStyle)}>
+              {editMode ? this.renderForm() : this.renderText()}
+            </View>
+            {canEdit && (editMode ? this._renderButtons() : this.renderTextNavigation())}
+          </View>
+        );
+      }
+    },
+  { mixins: [HealthHistory, ButtonsHelper] },
+);

@@ -1,0 +1,33 @@
+import type { ResolveArgs } from '#/component/store-binding';
+import type { UserRecord } from '#/core/records/user';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { InsurancePage } from '../insurance-page/insurance-page';
+
+const entry = {
+  parentPage: InsurancePage.getPageComponent('enrollment'),
+  area: 'visitHistory',
+  title: { term: 'insurance' },
+  about: 'visit',
+  props: { review: true },
+} satisfies PageEntry;
+
+/** The policy of the visit's patient, to read and to have checked once more. */
+export const ReviewInsuranceInformationPage = pageFactory(
+  'ReviewInsuranceInformationPage',
+  { navigation: { visitHistory: entry, visit: entry } },
+  ({ Parent }) =>
+    class ReviewInsuranceInformationPage extends Parent {
+      override getUser({ state, selectors }: Pick<ResolveArgs, 'state' | 'selectors'>): UserRecord | undefined {
+        return selectors.getCurrentVisitPatient(state);
+      }
+
+      /** Nothing is stored or agreed to in the patient's name. */
+      override async onSaveInsuranceData(): Promise<void> {
+        const form = this.insuranceForm.current;
+        const outcome = form?.hasPolicy() ? await this.checkPolicy(form) : undefined;
+        if (outcome && !outcome.success) this.showRefusal(outcome);
+        else await this.navigateBack();
+      }
+    },
+);

@@ -1,0 +1,193 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { ComponentProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isProviderUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
+import type { PharmacyRecord } from '#/core/records/pharmacy';
+import type { StyleValue } from '#/framework/theme/style';
+import { AddressField } from '#/ui/fields/address/address-field';
+import type { AddressValue } from '#/ui/fields/address/address-parts';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
+import { isClosed, withPharmacy } from '../pharmacies';
+import { PharmacyActions } from '../pharmacy-actions';
+import { PharmacySearchList } from '../pharmacy-search-list/pharmacy-search-list';
+import { pharmacySearchFragmentStyles } from './pharmacy-search-fragment-styles';
+
+export interface PharmacyChoice {
+  pharmacy: PharmacyRecord;
+}
+
+export interface PharmacySearchOptions extends ComponentProps {
+  /** False marks a pressed pharmacy without asking. */
+  confirmSelection: boolean;
+  /** False lists the patient's pharmacy too, first unless it was found. */
+  verticalLayout: boolean;
+  listStyle?: StyleValue;
+  pharmacyRowStyle?: StyleValue;
+  /** Asked before a choice is saved: false only marks it. */
+  onPharmacySelect?: (choice: PharmacyChoice) => unknown;
+  /** The choice is stored. */
+  onPharmacySaved?: (choice: PharmacyChoice) => unknown;
+}
+
+interface PharmacySearchFragmentProps extends PharmacySearchOptions {
+  onPharmacySelectDeny?: (choice: PharmacyChoice) => unknown;
+}
+
+interface SearchState {
+  zip: string | undefined;
+  pharmacies: readonly PharmacyRecord[] | undefined;
+  searchFailure: string | null;
+  defaultPharmacy: PharmacyRecord | undefined;
+  selectedPharmacy: PharmacyRecord | undefined;
+}
+
+const toAddress = (zip: string | undefined): AddressValue => ({ line1: zip ?? '', zip });
+
+/** Searches pharmacies around a ZIP code, beginning with the patient's, and saves the one that is chosen. */
+export const PharmacySearchFragment = componentFactory(
+  'PharmacySearchFragment',
+  ({ Parent }) =>
+    class PharmacySearchFragment extends Parent {
+      declare readonly props: PharmacySearchFragmentProps;
+      static defaultProps = {
+        confirmSelection: true,
+        verticalLayout: true,
+      } satisfies Partial<PharmacySearchFragmentProps>;
+      override styleSheet = pharmacySearchFragmentStyles;
+      private searchNumber = 0;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const resolved = super.resolveState(args);
+        const practice = selectors.getCurrentPractice(state);
+        return {
+          ...resolved,
+          ...this.getState<SearchState>({
+            zip: selectors.getUserAddress(state, resolved.patient)?.zip || undefined,
+            pharmacies: undefined,
+            searchFailure: null,
+            defaultPharmacy: undefined,
+            selectedPharmacy: undefined,
+          }),
+          defaultPharmacyID: selectors.getPracticePreferenceValue<ID | null>(state, 'default_pharmacy', null, practice),
+        };
+      }
+
+      override componentMounting(): void {
+        super.componentMounting();
+        const { defaultPharmacyID, patientPharmacy } = this.getState();
+        void this.search();
+        if (defaultPharmacyID) this.runHandler(() => this.loadDefaultPharmacy(defaultPharmacyID));
+        if (isClosed(patientPharmacy))
+          this.showToast({ type: 'error', message: this.langTerm('selected_pharmacy_no_longer_active') });
+      }
+
+      private async loadDefaultPharmacy(id: ID): Promise<void> {
+        this.setState({ defaultPharmacy: await this.runNamedAction('getDefaultPharmacy', id) });
+      }
+
+      /** Of searches that overlap, the latest counts. Answers whether it has found any. */
+      async search(): Promise<boolean | undefined> {
+        const zip = this.getState('zip');
+        if (!zip) return undefined;
+        const number = ++this.searchNumber;
+        try {
+          const pharmacies = await this.waitOn('data', () => this.searchPharmaciesZipAction(zip));
+          if (number !== this.searchNumber) return undefined;
+          this.setState({ pharmacies, searchFailure: null });
+          return pharmacies.length > 0;
+        } catch (error) {
+          if (number === this.searchNumber) this.setState({ searchFailure: this.getErrorMessage(error) });
+          return undefined;
+        }
+      }
+
+      /** The field also tells of every keystroke. */
+      async updatePatientAddress(address: AddressValue | null): Promise<void> {
+        if (!address?.verified || !address.zip) return;
+        this.setState({ zip: address.zip });
+        if ((await this.search()) === false)
+          this.showToast({ type: 'error', message: this.langTerm('no_pharmacies_found_in_this_location') });
+      }
+
+      onPharmacySelect({ pharmacy }: PharmacyChoice): unknown {
+        if (!this.props.confirmSelection) return this.confirmPharmacy(pharmacy);
+
+        this.triggerAnalyticsEvent({ action: 'selected', actionTarget: 'pharmacy', targetType: 'pharmacy' });
+        const message = isProviderUser(this.getState('currentUser'))
+          ? 'provider_change_pharmacy_are_you_sure_message'
+          : 'patient_change_pharmacy_are_you_sure_message';
+        return this.showConfirmModal({
+          title: this.langTerm('change_pharmacy'),
+          children: ({ ref }) => (
+            <>
+              {ref.renderMessage(this.langTerm(message))}
+              <PharmacyRow
+                hideIcon
+                pharmacy={pharmacy}
+                style={this.style('pharmacyRowModal')}
+                captionStyle={this.style('pharmacyCaption')}
+              />
+            </>
+          ),
+          onConfirm: () => this.runHandler(() => this.confirmPharmacy(pharmacy)),
+          onDeny: () => void this.callProvidedCallback('onPharmacySelectDeny', { pharmacy }),
+        });
+      }
+
+      async confirmPharmacy(pharmacy: PharmacyRecord): Promise<void> {
+        const isWanted = this.callProvidedCallback('onPharmacySelect', { pharmacy }) !== false;
+        if (isWanted) await this.saveSelectedPharmacy(pharmacy);
+        this.setState({ selectedPharmacy: pharmacy });
+        if (isWanted) await this.callProvidedCallback('onPharmacySaved', { pharmacy });
+      }
+
+      private renderList(): ReactNode {
+        const { pharmacies, searchFailure, defaultPharmacy, selectedPharmacy, patientPharmacy } = this.getState();
+        const { verticalLayout, listStyle, pharmacyRowStyle } = this.props;
+        const highlighted = verticalLayout ? selectedPharmacy : (selectedPharmacy ?? patientPharmacy);
+        return (
+          <PharmacySearchList
+            pharmacies={verticalLayout ? pharmacies : this.memoize(withPharmacy, highlighted, pharmacies ?? [])}
+            selectedPharmacy={highlighted}
+            defaultPharmacy={defaultPharmacy}
+            grouped={Boolean(defaultPharmacy)}
+            failure={searchFailure}
+            style={listStyle}
+            pharmacyRowStyle={pharmacyRowStyle}
+            onRetry={this.search}
+            onSelect={this.onPharmacySelect}
+          />
+        );
+      }
+
+      override render(): ReactNode {
+        const { zip } = this.getState();
+        return (
+          <View style={this.style('container', this.props.style)}>
+            <AddressField
+              field="pharmacyZip"
+              caption={this.langTerm('zip_code')}
+              extraFields={false}
+              canClear={false}
+              value={this.memoize(toAddress, zip)}
+              onChange={this.updatePatientAddress}
+            />
+            <View style={this.style('results')}>
+              {this.renderList()}
+              {this.isWaiting('data', 'transition') && (
+                <View style={this.style('cover')}>
+                  <LoadingSpinner size="large" />
+                </View>
+              )}
+            </View>
+          </View>
+        );
+      }
+    },
+  { mixins: [PharmacyActions] },
+);

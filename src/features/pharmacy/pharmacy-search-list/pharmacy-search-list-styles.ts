@@ -1,0 +1,35 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { slateStyles } from '#/ui/toolkit/layout/slate/slate-styles';
+
+const BADGE_SIZE = 48;
+
+export const pharmacySearchListStyles = ombrixStyleFactory(
+  'features/pharmacy/pharmacy-search-list/pharmacy-search-list-styles',
+  (theme) => ({
+    container: { flex: 1, alignItems: 'stretch', justifyContent: 'flex-start' },
+    dataSourceList: { flex: 1 },
+    dataSourceEmptyList: { alignItems: 'center', justifyContent: 'center', padding: theme.DEFAULT_PADDING },
+    dataSourceEmptyListText: { fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
+    dataSourcerSectionHeader: { backgroundColor: theme.GREY01_COLOR },
+    sectionHeaderTitle: {
+      fontSize: theme.FONT_SIZE_XXSMALL,
+      color: theme.GREY04_COLOR,
+      paddingHorizontal: theme.DEFAULT_PADDING,
+      paddingVertical: theme.DEFAULT_PADDING / 4,
+    },
+    marker: {
+      width: BADGE_SIZE,
+      height: BADGE_SIZE,
+      marginRight: 0.75 * theme.DEFAULT_PADDING,
+      borderRadius: BADGE_SIZE / 2,
+      borderWidth: 1,
+      borderColor: theme.MAIN_COLOR,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    markerActive: { backgroundColor: theme.MAIN_COLOR },
+    markerIcon: { fontSize: theme.ICON_SIZE_XSMALL, color: theme.MAIN_COLOR },
+    markerIconActive: { color: theme.contrastColor(theme.MAIN_COLOR) },
+  }),
+  slateStyles,
+);

@@ -1,0 +1,115 @@
+import type { ReactNode } from 'react';
+import type { FlowName } from '#/component/route-names';
+import type { ResolveArgs } from '#/component/store-binding';
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import type { EntryArgs } from '#/navigation/route-entry';
+import type { PageProps } from '#/ui/frame/base-pages/base-page';
+import { FULL_PAGE_NO_SCROLLING } from '#/ui/frame/base-pages/base-page-styles';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { PharmacyActions } from '../pharmacy-actions';
+import { PharmacySearchPanel } from '../pharmacy-search-panel/pharmacy-search-panel';
+
+const pharmacySearchPageStyles = ombrixStyleFactory(
+  'features/pharmacy/pharmacy-search/pharmacy-search-page',
+  () => FULL_PAGE_NO_SCROLLING,
+);
+
+const REQUEST_FLOWS: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit'];
+const NO_BUTTONS = [] as const;
+
+const lacksPharmacy = ({ direction, force, state, selectors }: EntryArgs): boolean =>
+  direction === 'back' || force || (!selectors.getCurrentUserPharmacy(state) && selectors.isEprescribeRequired(state));
+
+const requestEntry = {
+  area: 'requestForm',
+  title: { term: 'add_pharmacy' },
+  openTo: 'enrolled',
+  about: 'request',
+  next: { page: 'CreditCardPage' },
+  shouldMount: lacksPharmacy,
+} satisfies PageEntry;
+
+/** The choice of a pharmacy: the patient's own, or the one that a visit's prescriptions go to. */
+export const PharmacySearchPage = pageFactory(
+  'PharmacySearchPage',
+  {
+    styles: pharmacySearchPageStyles,
+    mixins: [PharmacyActions],
+    navigation: {
+      account: {
+        area: 'account',
+        title: { term: 'pharmacy_search' },
+        openTo: 'patients',
+        sideMenuItem: ({ state, selectors, isPatient, isFlow }) =>
+          !isFlow(/enrollment|intake/i) &&
+          isPatient &&
+          selectors.isEprescribeRequired(state) && { order: 30, icon: 'shop', title: { term: 'pharmacy' } },
+      },
+      prescribe: {
+        pageType: 'provider-home',
+        area: 'visitHistory',
+        title: { term: 'edit_pharmacy' },
+        openTo: 'staff',
+        about: 'visit',
+        firstInFlow: true,
+      },
+      requestVisit: requestEntry,
+      scheduleVisit: requestEntry,
+      confirmVisit: requestEntry,
+      editVisit: { ...requestEntry, title: { term: 'edit_pharmacy' } },
+    },
+  },
+  ({ Parent }) =>
+    class PharmacySearchPage extends Parent {
+      declare readonly props: PageProps;
+      static defaultProps = { disableSceneScrolling: true };
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          hasRecommendation: Boolean(selectors.getPreferenceValue(state, 'default_pharmacy', null)),
+        };
+      }
+
+      onPharmacySaved(): Promise<unknown> {
+        return this.isCurrentFlow('prescribe') ? this.navigateBack() : this.navigateNext();
+      }
+
+      async onSkip(): Promise<void> {
+        await this.runTransitionAction('savePharmacy', this.getState('patient'), { skip: true });
+        await this.navigateNext();
+      }
+
+      private renderSkipButton(): ReactNode {
+        if (!this.getState('hasRecommendation') || !REQUEST_FLOWS.some((flow) => this.isCurrentFlow(flow))) return null;
+        const isWaiting = this.isWaiting();
+        return (
+          <NavigationButtons vertical>
+            <Button
+              eventID="skipPharmacy"
+              testID="skipPharmacy"
+              theme="white"
+              caption={this.langTerm('skip')}
+              waiting={isWaiting}
+              disabled={isWaiting}
+              onPress={this.onSkip}
+            />
+          </NavigationButtons>
+        );
+      }
+
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main">
+            <PharmacySearchPanel buttons={NO_BUTTONS} onPharmacySaved={this.onPharmacySaved} />
+            {this.renderSkipButton()}
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,124 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { BaseProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
+import { dayjs } from '#/core/dates/dayjs';
+import type { VisitRecord } from '#/core/records/visit';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { Scheduler } from '../scheduler/scheduler';
+import { schedulerFragmentStyles } from './scheduler-fragment-styles';
+
+export interface SchedulerFragmentProps extends BaseProps {
+  /** The session's visit unless given. */
+  visit?: VisitRecord | null;
+}
+
+/** An appointment in four lines, to move or cancel. */
+export const SchedulerFragment = componentFactory(
+  'SchedulerFragment',
+  ({ Parent }) =>
+    class SchedulerFragment extends Parent {
+      declare readonly props: SchedulerFragmentProps;
+      override styleSheet = schedulerFragmentStyles;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const visit = selectors.getVisit(state, this.props.visit) ?? selectors.getCurrentVisit(state);
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ isEditing: false }),
+          visit,
+          provider: selectors.getVisitProvider(state, visit),
+          visitType: selectors.getVisitType(state, visit?.visit_type_id),
+        };
+      }
+
+      onEdit(): void {
+        this.setState({ isEditing: true });
+      }
+
+      onEditEnd(): void {
+        this.setState({ isEditing: false });
+      }
+
+      onCancelAppointment(): void {
+        this.showConfirmModal({
+          title: this.langTerm('cancel_appointment'),
+          message: this.langTerm('you_want_cancel_appointment'),
+          onConfirm: this.cancelAppointment,
+        });
+      }
+
+      async cancelAppointment(): Promise<void> {
+        const { visit } = this.getState();
+        if (!visit) return;
+        try {
+          await this.waitOn('data', () => this.endVisitAction(visit, true));
+        } catch (error) {
+          console.info('The appointment could not be cancelled', this.getErrorMessage(error));
+          this.showToastError(this.langTerm('error_canceling_appointment'));
+          return;
+        }
+        this.toggleSideBar(false);
+      }
+
+      private renderLine(label: string, value: string | null | undefined): ReactNode {
+        return (
+          <View style={this.style('line')}>
+            <AdvancedText style={this.style('label')}>{label}</AdvancedText>
+            <AdvancedText style={this.style('value')}>{value}</AdvancedText>
+          </View>
+        );
+      }
+
+      private renderSummary(visit: VisitRecord): ReactNode {
+        const { provider, visitType } = this.getState();
+        const time = visit.scheduled_at ? dayjs(visit.scheduled_at) : undefined;
+        return (
+          <>
+            {this.renderLine(this.langTerm('visit_type'), visitType?.name)}
+            {this.renderLine(
+              this.langTerm('provider', '{^^term}'),
+              provider?.full_name_with_prefix || provider?.full_name,
+            )}
+            {this.renderLine(this.langTerm('date', '{^term}'), time && this.writeDate(time, 'numericDay'))}
+            {this.renderLine(this.langTerm('time', '{^term}'), time && this.writeDate(time, 'timeSlot'))}
+            <Button eventID="editAppointment" caption={this.langTerm('edit')} onPress={this.onEdit} />
+            <Button
+              type="link"
+              eventID="cancelAppointment"
+              caption={this.langTerm('cancel_appointment')}
+              onPress={this.onCancelAppointment}
+            />
+          </>
+        );
+      }
+
+      override render(): ReactNode {
+        const { visit, isEditing } = this.getState();
+        if (!visit || this.isWaiting()) return <LoadingSpinner size="large" />;
+        return (
+          <View style={this.style('container', this.props.style)}>
+            {isEditing ? (
+              <>
+                <Scheduler visit={visit} onUpdate={this.onEditEnd} />
+                <Button
+                  type="link"
+                  eventID="cancelAppointmentEdit"
+                  caption={this.langTerm('cancel')}
+                  onPress={this.onEditEnd}
+                />
+              </>
+            ) : (
+              this.renderSummary(visit)
+            )}
+          </View>
+        );
+      }
+    },
+  { mixins: [VideoChatActions] },
+);

@@ -1,0 +1,9 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const schedulerStyles = ombrixStyleFactory('features/scheduling/scheduler/scheduler-styles', (theme) => ({
+  container: { paddingVertical: theme.DEFAULT_PADDING / 2 },
+  button: { marginTop: theme.DEFAULT_PADDING / 2 },
+  nobodyFound: { padding: theme.DEFAULT_PADDING / 2 },
+  nobodyFoundTitle: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
+  nobodyFoundHint: { fontSize: theme.FONT_SIZE_XSMALL },
+}));

@@ -1,0 +1,15 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { patientRowBaseStyles } from '#/ui/people/patient-row-base/patient-row-base-styles';
+
+const status = { flexShrink: 0, alignSelf: 'center' } as const;
+
+export const patientRowPanelStyles = ombrixStyleFactory(
+  'features/workspace/patient-row-panel/patient-row-panel-styles',
+  (theme) => ({
+    rowContainer: { minHeight: 90 },
+    registeredStatus: { ...status, fontSize: theme.FONT_SIZE_XSMALL, color: theme.SUCCESS_COLOR },
+    pendingStatus: { ...status, fontSize: theme.FONT_SIZE_XSMALL, color: theme.ERROR_COLOR },
+    controls: { width: 50, alignItems: 'center', justifyContent: 'center' },
+  }),
+  patientRowBaseStyles,
+);

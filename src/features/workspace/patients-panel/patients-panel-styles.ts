@@ -1,0 +1,8 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { visitViewPanelStyles } from '#/ui/visits/visit-view-panel/visit-view-panel-styles';
+
+export const patientsPanelStyles = ombrixStyleFactory(
+  'features/workspace/patients-panel/patients-panel-styles',
+  () => ({}),
+  visitViewPanelStyles,
+);
