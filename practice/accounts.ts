@@ -6,11 +6,13 @@ export const PRACTICE_PASSWORD = process.env.PRACTICE_PASSWORD || 'Practice-2468
 export const SEEDED_ACCOUNTS = [
   {
     email: 'patient@example.test',
-    description: 'a patient with a complete profile, but no visits, health history, pharmacy or payment card',
+    description:
+      'a patient with a complete profile, but no visits, health history, pharmacy, insurance or payment card',
   },
   {
     email: 'family@example.test',
-    description: 'a guarantor with two dependents, a payment card, one scheduled and 25 past visits',
+    description:
+      'a guarantor with two dependents, an insurance policy, a payment card, one scheduled and 25 past visits',
   },
   { email: 'provider@example.test', description: 'a provider who is on call and owns the practice' },
   { email: 'colleague@example.test', description: 'a second provider, who can be booked but is not on call' },

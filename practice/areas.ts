@@ -1,6 +1,7 @@
 import { analyticsArea } from './analytics/analytics-area';
 import type { Area } from './area';
 import { billingArea } from './billing/billing-area';
+import { biographiesArea } from './biographies/biographies-area';
 import { cardsArea } from './cards/cards-area';
 import { chartsArea } from './charts/charts-area';
 import { errorReportsArea } from './error-reports/error-reports';
@@ -12,9 +13,11 @@ import { outboxArea } from './outbox/outbox';
 import { pharmaciesArea } from './pharmacies/pharmacies-area';
 import { placesArea } from './places/places-area';
 import { practicesArea } from './practices/routes';
+import { prescriptionsArea } from './prescriptions/prescriptions-area';
 import { providersArea } from './providers/routes';
 import { pushArea } from './push/routes';
 import { recordMatchArea } from './record-match/record-match';
+import { reportsArea } from './reports/reports-area';
 import { sessionArea } from './session/routes';
 import { testSwitchesArea } from './test-switches/routes';
 import { usersArea } from './users/routes';
@@ -39,6 +42,7 @@ export const AREAS: readonly Area[] = [
   practicesArea,
   usersArea,
   notificationChannelsArea,
+  biographiesArea,
   recordMatchArea,
   healthHistoryArea,
   pharmaciesArea,
@@ -47,7 +51,9 @@ export const AREAS: readonly Area[] = [
   visitTypesArea,
   visitsArea,
   chartsArea,
+  prescriptionsArea,
   billingArea,
   videoArea,
   guestsArea,
+  reportsArea,
 ];

@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
+import { pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 import { makePayingClinic, REASONS, VISA } from './paying-clinic';
@@ -66,7 +67,10 @@ test('a visit that is not charged asks why', async ({ platform, openPhone }) => 
   await chooseOption(reasons, 'Reason for not charging:', REASONS[1] ?? '');
   await reasons.getByRole('button', { name: 'Save' }).click();
 
-  await openBillingFromSummary(page);
+  // The way back leaves out the notice of a charge.
+  await expect(shownPage(page, 'VisitSummaryPage')).toBeVisible();
+  await pressBrowserBack(page);
+  await reasons.getByRole('button', { name: 'Cancel' }).click();
   await expect(billing).toContainText(`Reason for no charge${REASONS[1]}`);
   expect(await charges()).toEqual([]);
   expect(await practice.storedVisits()).toMatchObject([

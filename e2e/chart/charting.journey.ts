@@ -93,9 +93,8 @@ test('a vault out of reach is told of, and gets the notes later, whichever page 
   await chart.getByLabel('History').fill('Since May, worse');
   await phone.getByTestId('back').click();
   await expect(summary).toBeVisible();
-  const toast = phone.getByTestId('toast');
-  await expect(toast).toContainText('Your notes are not saved yet');
-  await toast.getByRole('button').click();
+  await expect(phone.getByTestId('toast')).toContainText('Your notes are not saved yet');
+  await phone.getByTestId('buttonCloseToast').click();
 
   await openMenu(phone);
   await phone.getByRole('button', { name: 'Logout' }).click();

@@ -88,6 +88,7 @@ test('the demo practice enrolls somebody whose browser gives no position', async
   await agreeToAll(consent);
   await consent.getByRole('button', { name: 'Continue' }).click();
 
+  await shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'No' }).click();
   await shownPage(page, 'EnrollmentSuccessPage').getByRole('button', { name: 'Continue' }).click();
   await expect(shownPage(page, 'ChoosePatientPage')).toContainText('Rosa Quinn');
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import type { PersonPlan } from '../../practice/test-switches/plans';
-import type { OpenPhone } from '../harness/journey';
+import { expect, type OpenPhone } from '../harness/journey';
 import { closeSideBar, invite, openSideBar, readInvitation } from '../steps/guests';
 import { expectCall } from '../steps/video-visit';
 import { watchDevices } from '../video-visit/devices';
@@ -26,6 +26,7 @@ export async function holdCall(platform: TestSwitches, openPhone: OpenPhone) {
   const { ann, doc } = practice.people;
   const patient = await openPhone(practice, { as: ann, prepare: watchDevices() });
   const provider = await openPhone(practice, { as: doc, prepare: watchDevices() });
+  for (const phone of [patient, provider]) await expect(phone.getByTestId('publisherVideo')).toBeVisible();
   await expectCall(patient, provider);
 
   return {
@@ -38,7 +39,10 @@ export async function holdCall(platform: TestSwitches, openPhone: OpenPhone) {
       await openSideBar(provider);
       await invite(provider, target);
       await closeSideBar(provider);
-      return openPhone(practice, { as, link: await readInvitation(practice), prepare: watchDevices() });
+      const guest = await openPhone(practice, { as, link: await readInvitation(practice), prepare: watchDevices() });
+      // Two phones in a call leave a third little of the processor to start with.
+      await expect(guest.getByTestId(/^sceneContainer\/Page/)).toBeVisible({ timeout: 60_000 });
+      return guest;
     },
   };
 }

@@ -1,7 +1,7 @@
 import { expect, test } from '../harness/journey';
-import { answerRequest, giveName } from '../steps/guests';
+import { answerRequest, expectConference, giveName } from '../steps/guests';
 import { shownPage, signIn } from '../steps/sign-in';
-import { endCall, expectCall, videoPage } from '../steps/video-visit';
+import { endCall } from '../steps/video-visit';
 import { expectDevicesReleased } from '../video-visit/visit-setting';
 import { holdCall, JOIN_REFUSED } from './call-setting';
 
@@ -17,13 +17,11 @@ test('a guest who was invited by e-mail gives a name, waits, and joins the call 
   await giveName(guest, 'Gus', 'Lee');
   await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
   await answerRequest(provider, 'Gus Lee', 'Allow');
-  for (const phone of [patient, provider, guest]) await expect(phone.getByTestId('subscriberAudio')).toHaveCount(2);
-  await expectCall(guest);
+  await expectConference(patient, provider, guest);
 
   await test.step('the guest reloads in the middle of the call', async () => {
     await guest.reload();
-    await expectCall(guest);
-    await expect(patient.getByTestId('subscriberAudio')).toHaveCount(2);
+    await expectConference(patient, provider, guest);
   });
 
   await endCall(provider);
@@ -56,13 +54,12 @@ test('an invited person with an account signs in where somebody else was signed 
 }) => {
   test.slow();
   provokes(JOIN_REFUSED);
-  const { practice, provider, inviteGuest } = await holdCall(platform, openPhone);
+  const { practice, patient, provider, inviteGuest } = await holdCall(platform, openPhone);
   const { bob, stranger } = practice.people;
   const guest = await inviteGuest(bob.email, stranger);
   await expect(shownPage(guest, 'LoginPage').getByLabel('Email Address')).toHaveValue(bob.email);
   await signIn(guest, bob);
   await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
   await answerRequest(provider, 'Bob Brook', 'Allow');
-  await expect(videoPage(guest)).toBeVisible();
-  await expectCall(guest);
+  await expectConference(patient, provider, guest);
 });

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
-import { answerRequest, attendeeRow, giveName, openSideBar, sideBar } from '../steps/guests';
+import { answerRequest, attendeeRow, expectConference, giveName, openSideBar, sideBar } from '../steps/guests';
 import { shownPage } from '../steps/sign-in';
-import { answer, expectCall } from '../steps/video-visit';
+import { answer } from '../steps/video-visit';
 import { holdCall, JOIN_REFUSED } from './call-setting';
 
 const MUTED = 'The visit officiator has muted you.';
@@ -18,7 +18,7 @@ test('the provider mutes a guest, then all, unmutes them, and removes the guest'
   const guest = await inviteGuest('gus@example.test');
   await giveName(guest, 'Gus', 'Lee');
   await answerRequest(provider, 'Gus Lee', 'Allow');
-  await expectCall(guest);
+  await expectConference(patient, provider, guest);
 
   const sends = async () => {
     const room = await platform.call<{ userID: number; hasAudio: boolean }[]>('GET', `/video/${visit.id}`);

@@ -7,7 +7,7 @@ import {
   QUESTIONS_AFTER_ALLERGIES,
   searchZip,
 } from '../steps/health-history';
-import { chooseFromMenu } from '../steps/navigation';
+import { chooseFromMenu, waitForSlideEnd } from '../steps/navigation';
 import { beginRequest, choosePatient, giveReason, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 
@@ -61,10 +61,18 @@ for (const who of ['ann', 'kid'] as const) {
     await providerAction(page).click();
     await giveReason(page);
     await expect(summary).toBeVisible();
+
+    // Past the page for a payment card, which this practice never asks for.
+    const steps = ['PharmacySearchPage', 'MiscQuestionsPage', 'ProceduresPage', 'ProceduresQuestionPage'] as const;
+    for (const step of steps) {
+      await page.getByTestId('back').last().click();
+      await waitForSlideEnd(page);
+      await expect(shownPage(page, step)).toBeVisible();
+    }
   });
 }
 
-test('a request that goes back keeps the list on a yes, and asks before a no empties it', async ({
+test('a request that goes back keeps the list on a yes, and a no takes out only what it has asked about', async ({
   platform,
   openPhone,
 }) => {
@@ -91,10 +99,12 @@ test('a request that goes back keeps the list on a yes, and asks before a no emp
   await page.getByTestId('back').last().click();
   await question.getByRole('radio', { name: 'No' }).click();
   await expect(page.getByRole('alertdialog', { name: 'Save Allergies' })).toContainText('-Latex');
+  // Somebody else adds one, which this "no" doesn't know of.
+  await platform.writeDocument(ann.healthDocumentID, { phh: { allergies_general: ['Eggs', 'Latex'] } });
   await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect(shownPage(page, 'MedicationAllergiesQuestionPage')).toBeVisible();
   expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({
-    phh: { allergies_general: ['none'] },
+    phh: { allergies_general: ['Eggs'] },
   });
 });
 

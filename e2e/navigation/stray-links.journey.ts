@@ -6,6 +6,7 @@ const LINKS: [FlowName, asked: PageName, shown: PageName][] = [
   ['requestVisit', 'JoinAppointmentPage', 'ChoosePatientPage'],
   ['requestVisit', 'VisitConfirmationSuccessPage', 'ChoosePatientPage'],
   ['visit', 'AttachmentsPage', 'ChoosePatientPage'],
+  ['visit', 'ChartingPage', 'ChoosePatientPage'],
   ['editVisit', 'VisitTypePage', 'ChoosePatientPage'],
   ['confirmVisit', 'VisitDetailsPage', 'ChoosePatientPage'],
   ['confirmVisit', 'VisitConfirmationPage', 'SelectProviderPage'],

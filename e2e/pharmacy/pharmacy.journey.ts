@@ -29,6 +29,9 @@ test('a pharmacy is skipped, changed from the summary, and from the side menu', 
   await expect(summary).toContainText('Pearl District Drug');
 
   await summary.getByRole('button', { name: 'Edit: Pharmacy' }).click();
+  await search.getByRole('button', { name: 'Continue' }).click();
+  await expect(summary).toContainText('Pearl District Drug');
+  await summary.getByRole('button', { name: 'Edit: Pharmacy' }).click();
   await expect(search.getByTestId('currentPharmacy')).toContainText('Pearl District Drug');
   await practice.failNext('POST /favorite_pharmacy');
   await choosePharmacy(page, 'Nob Hill');
@@ -63,7 +66,7 @@ test('a closed pharmacy is told of, a failed search can be tried again, an empty
   const search = shownPage(page, 'PharmacySearchPage');
   await expect(page.getByTestId('toast')).toContainText('no longer active');
   await search.getByRole('button', { name: 'Try again' }).click();
-  await expect(search).toContainText(/Recommended Pharmacy.*Pearl District.*Results.*Alder Community/);
+  await expect(search).toContainText(/Recommended Pharmacy.*Pearl District.*Results.*Alder Pharmacy/);
   await searchZip(page, '00501');
   await expect(search).toContainText('No pharmacies found in this location.');
 });

@@ -83,6 +83,8 @@ const FIRST_PAGES: [string, PersonPlan, PageName][] = [
   ['a patient who has only registered', { stage: 'registered' }, 'PersonalInfoPage'],
   ['a provider', { role: 'physician' }, 'WaitingRoomPage'],
   ['a new provider', { role: 'physician', stage: 'registered' }, 'PersonalInfoPage'],
+  ['a scheduler', { role: 'scheduler' }, 'SchedulerPage'],
+  ['an advocate', { role: 'advocate' }, 'AdvocateNewPatientPage'],
   ['a new advocate', { role: 'advocate', stage: 'registered' }, 'PersonalInfoPage'],
 ];
 
@@ -109,7 +111,6 @@ test('a patient who is waiting for the provider returns to the visit', async ({ 
 const WITHOUT_PAGES: Record<string, PersonPlan> = {
   'an administrator': { role: 'admin' },
   'an analyzer': { role: 'analyzer' },
-  'an advocate': { role: 'advocate' },
   'a sales user': { role: 'sales' },
 };
 

@@ -2,7 +2,10 @@ import type { Locator, Page } from '@playwright/test';
 import type { PracticeSwitches } from '../../practice/test-switches/client';
 import { expect } from '../harness/journey';
 import { shownPage } from './sign-in';
-import { answer, pressControl } from './video-visit';
+import { answer, expectMovingPicture, hearsSomebody, pressControl } from './video-visit';
+
+/** Whoever joins has first to load the visit and to open the camera. */
+const JOINING_MS = 60_000;
 
 export function sideBar(page: Page): Locator {
   return page.getByTestId('sideBar');
@@ -49,6 +52,22 @@ export async function giveName(guest: Page, firstName: string, lastName: string)
   await form.getByLabel('First Name').fill(firstName);
   await form.getByLabel('Last Name').fill(lastName);
   await form.getByRole('button', { name: 'Join' }).click();
+}
+
+/** Everybody gets the moving pictures of all the others, and their sound. */
+export async function expectConference(...phones: Page[]): Promise<void> {
+  await Promise.all(
+    phones.map(async (phone) => {
+      // From the beginning after each failure: somebody who reloads leaves a still picture for a moment.
+      await expect(async () => {
+        const pictures = await phone.getByTestId('subscriberVideo').all();
+        expect(pictures).toHaveLength(phones.length - 1);
+        for (const picture of pictures) await expectMovingPicture(picture);
+      }).toPass({ timeout: JOINING_MS });
+      await expect(phone.getByTestId('subscriberAudio')).toHaveCount(phones.length - 1);
+      await expect.poll(() => hearsSomebody(phone), { timeout: 30_000 }).toBe(true);
+    }),
+  );
 }
 
 export async function answerRequest(provider: Page, name: string, button: 'Allow' | 'Deny'): Promise<void> {

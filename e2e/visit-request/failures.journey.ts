@@ -185,7 +185,7 @@ test('a price that fails to load does not read as free', async ({ platform, open
   });
   const { ann } = practice.people;
   await platform.writeDocument(ann.healthDocumentID, {
-    insurance: { trading_partner_id: 'acme', policy_number: 'A-1' },
+    insurance: { trading_partner_id: 'acme', trading_partner_name: 'Acme Health', policy_number: 'A-1' },
   });
   await practice.failNext('POST /visit_price_calculations');
   const page = await openPhone(practice, { as: ann });

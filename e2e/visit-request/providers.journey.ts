@@ -95,9 +95,13 @@ test('no visit is created where the insurance must be valid and is not', async (
     people: { ann: {}, doc: { role: 'physician' } },
     visitTypes: { general: { settings: { force_first_available: true } } },
   });
+  const { ann } = practice.people;
+  await platform.writeDocument(ann.healthDocumentID, {
+    insurance: { trading_partner_id: 1, trading_partner_name: 'Acme Health', policy_number: 'A-1' },
+  });
   let lookups = 0;
   const page = await openPhone(practice, {
-    as: practice.people.ann,
+    as: ann,
     prepare: (phone) =>
       phone.route('**/insurance_validations', (route) => {
         lookups++;
@@ -105,7 +109,7 @@ test('no visit is created where the insurance must be valid and is not', async (
       }),
   });
 
-  await expect(providerAction(page)).toBeVisible();
+  await expect(shownPage(page, 'InsurancePage')).toBeVisible();
   await expect(page.getByTestId('toast')).toContainText('Valid insurance is required to proceed.');
   expect(await practice.storedVisits()).toEqual([]);
   expect(lookups, 'each lookup costs the practice a request at the insurer').toBeLessThan(4);

@@ -158,6 +158,7 @@ for (const email of ['patient@example.test', 'family@example.test']) {
     const page = await openPhone(practice);
     await signIn(page, { email, password: PRACTICE_PASSWORD });
     if (email.startsWith('family')) await shownPage(page, 'UpcomingVisitPage').getByTestId('requestVisit').click();
+    else await shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'No' }).click();
 
     await beginRequest(page, { visitType: 'Urgent Care' });
     const details = shownPage(page, 'VisitDetailsPage');

@@ -4,6 +4,7 @@ import { DEMO_HANDLE } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo } from '../steps/enrollment';
+import { givePolicy } from '../steps/insurance';
 import { openMenu } from '../steps/navigation';
 import { agreeAndSubmit, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
 import { completeRegistration, shownPage } from '../steps/sign-in';
@@ -57,6 +58,8 @@ test('axe finds nothing serious from registering to the end of enrollment', asyn
   await expectAccessible(consent);
   await agreeToAll(consent);
   await consent.getByRole('button', { name: 'Continue' }).click();
+  await expectAccessible(shownPage(page, 'InsurancePage'));
+  await givePolicy(page);
   await expectAccessible(shownPage(page, 'EnrollmentSuccessPage'));
 });
 

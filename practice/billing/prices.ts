@@ -1,10 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import { areaState, type Platform } from '../area';
 import type { Visit } from '../data/visit';
-import { signedInUser } from '../http/authentication';
+import { accessibleUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { forbidden } from '../http/refusal';
-import { accessiblePractices } from '../practices/membership';
 import { settingsFor } from '../visit-types/offers';
 
 /** What each patient was last told that a visit costs, in currency units. */
@@ -24,17 +23,17 @@ export function needsCard(platform: Platform, visit: Visit): boolean {
 
 export function addPriceRoute(server: FastifyInstance, platform: Platform): void {
   server.post('/api/v2/visit_price_calculations', (request) => {
-    const practices = accessiblePractices(platform, signedInUser(platform, request));
     const input = inputOf(request);
+    const patient = accessibleUser(platform, request, input.text('patient_id'));
     const visitType = platform.data.visitTypes.require(input.text('visit_type_id'));
-    if (!practices.some(({ id }) => id === visitType.practice_id)) throw forbidden();
+    if (!patient.practice_ids.includes(visitType.practice_id)) throw forbidden();
 
     const settings = settingsFor(platform, visitType.id, input.text('provider_id'));
     const insurance = input.record('insurance');
     const isInsured = insurance.has('policy_number') && !insurance.flag('no_insurance');
     const total =
       ((isInsured ? settings.insurance_manual_price_cents : settings.billing_default_price_cents) ?? 0) / 100;
-    quotesOf(platform).set(quoteKey(input.text('patient_id'), input.text('provider_id'), visitType.id), total);
+    quotesOf(platform).set(quoteKey(patient.id, input.text('provider_id'), visitType.id), total);
     return { success: true, total, invoice: { copay: null, coinsurance: null, fixed_price: total } };
   });
 }

@@ -1,7 +1,7 @@
 import type { Area } from '../area';
 import { TAKEN_STATES, type VisitState } from '../data/visit';
 import { inputOf } from '../http/input';
-import { forbidden, invalid, notFound } from '../http/refusal';
+import { forbidden, invalid } from '../http/refusal';
 import { visitRequest } from '../visits/access';
 import { presentVisit } from '../visits/present-visit';
 
@@ -18,14 +18,6 @@ export const chartsArea: Area = {
       if (!SIGNABLE_STATES.includes(visit.state)) throw invalid(`The visit is ${visit.state}, so it can't be signed.`);
       visit.extras.signed_at ??= new Date().toISOString();
       return presentVisit(platform, visit);
-    });
-
-    server.get('/api/v2/practices/:practiceID/patients/:patientID/visits/:visitID/prescriptions', (request) => {
-      const { visit, input } = visitRequest(platform, request);
-      const isItsOwn =
-        visit.patient_id === input.number('patientID') && visit.practice_id === input.number('practiceID');
-      if (!isItsOwn) throw notFound('Visit');
-      return { prescriptions: visit.extras.prescriptions ?? [] };
     });
 
     server.post(RECORDS_SYSTEM_PATH, (request) => {

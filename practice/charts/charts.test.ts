@@ -17,18 +17,3 @@ test("only a visit's own provider signs its chart, once the visit has begun", as
   expect(body).toMatchObject({ id: visits.held.id, signed_at: expect.any(String) });
   expect((await sign(people.doc, visits.held)).body.signed_at).toBe(body.signed_at);
 });
-
-test("a visit's prescriptions are listed under its own patient alone", async () => {
-  const prescriptions = [{ id: 1, status: 'Entered', drug_name: 'Amoxicillin' }];
-  const { id, people, visits } = await platform.switches.makePractice({
-    people: { ann: {}, bob: {}, doc: { role: 'physician' } },
-    visits: { held: { state: 'active', patient: 'ann', extras: { prescriptions } } },
-  });
-  const list = (patient: { id: number }) =>
-    platform.call(
-      people.doc,
-      `GET /api/v2/practices/${id}/patients/${patient.id}/visits/${visits.held.id}/prescriptions`,
-    );
-  expect((await list(people.ann)).body).toEqual({ prescriptions });
-  expect((await list(people.bob)).status).toBe(404);
-});

@@ -23,6 +23,7 @@ test.each([
   ['PATCH /api/v2/current_user/ANN', 'guarantor'],
   ['POST /api/v2/current_user/KID/session_keepalive', 'guarantor'],
   ['DELETE /api/v2/current_user/ANN/avatar', 'guarantor'],
+  ['POST /api/v2/visit_price_calculations?patient_id=KID&visit_type_id=TYPE', 'guarantor provider'],
   ['PUT /api/v2/preferences/User:ANN:locale', 'guarantor'],
   ['PUT /api/v2/preferences/Practice:PRACTICE:tags', 'provider'],
   ['PUT /api/v3/patients/search?practice_id=PRACTICE', 'provider'],
@@ -33,11 +34,12 @@ test.each([
   const records: Record<string, { id: number }> = {
     VISIT: home.visits.visit,
     PRACTICE: home,
+    TYPE: home.visitTypes.general,
     ANN: ann,
     KID: kid,
     DOC: doc,
   };
-  const route = template.replace(/VISIT|PRACTICE|ANN|KID|DOC/g, (name) => String(records[name]?.id));
+  const route = template.replace(/VISIT|PRACTICE|TYPE|ANN|KID|DOC/g, (name) => String(records[name]?.id));
   const askers = { guarantor: ann, provider: doc, otherPatient: bob, otherStaff: other.people.doc, nobody: null };
 
   const admitted: string[] = [];

@@ -27,7 +27,7 @@ interface Position {
 type Row = [name: string, street: string, city: string, state: string, zip: string, lat: number, lng: number];
 
 const ROWS: Row[] = [
-  ['ALDER CMTY PHARMACY #0412', '300 N.W. 10TH AVE.', 'PORTLAND', 'OR', '97209', 45.5255, -122.681],
+  ['ALDER PHARMACY #0412', '300 N.W. 10TH AVE.', 'PORTLAND', 'OR', '97209', 45.5255, -122.681],
   ['PEARL DISTRICT DRUG CO.', '1125 N.W. LOVEJOY ST.', 'PORTLAND', 'OR', '97209', 45.5303, -122.6828],
   ['WEST HILLS HOSP PHARMACY', '2400 S.W. VISTA AVE.', 'PORTLAND', 'OR', '97205', 45.5098, -122.6985],
   ['NOB HILL PHARM 0077', '812 N.W. 23RD AVE.', 'PORTLAND', 'OR', '97210', 45.5287, -122.6986],

@@ -19,7 +19,7 @@ const FAVORITE_PATHS = [
 ];
 
 /** A pharmacy that somebody has chosen is filed under the practice's own field names. */
-function toFiled(pharmacy: DirectoryPharmacy) {
+export function toFiled(pharmacy: DirectoryPharmacy) {
   const { pharmacy_id, store_name, address1, zip_code, ...kept } = pharmacy;
   return { ...kept, dosespot_pharmacy_id: pharmacy_id, name: store_name, line1: address1, zip: zip_code };
 }

@@ -1,4 +1,5 @@
 import type { Platform } from '../area';
+import { biographyOf } from '../biographies/biographies-area';
 import { presentCards } from '../cards/saved-cards';
 import { fullName, isProvider, type User } from '../data/user';
 import { TAKEN_STATES } from '../data/visit';
@@ -46,7 +47,7 @@ export function presentProvider(platform: Platform, provider: User) {
   return {
     ...identity(platform, provider),
     specialty: provider.specialty,
-    profile: provider.extras.profile ?? null,
+    profile: biographyOf(provider)?.published ? biographyOf(provider) : null,
     integration_schedulability: provider.extras.integration_schedulability,
     available_last_confirmed_at: provider.available_last_confirmed_at,
     is_available: provider.available_last_confirmed_at !== null,
@@ -111,7 +112,7 @@ export function presentOwnUser(platform: Platform, user: User) {
     processor_mode: 'alt',
     ...requirements(platform, user),
     ...presentPatient(platform, user),
-    ...(isProvider(user) ? presentProvider(platform, user) : {}),
+    ...(isProvider(user) ? { ...presentProvider(platform, user), profile: biographyOf(user) } : {}),
     obfuscated_id: user.obfuscated_id,
     roles: owned.map((practice) => ({ role: 'owner', rolable_type: 'Practice', rolable_id: practice.id })),
     practice_id: user.primary_practice_id,

@@ -65,6 +65,16 @@ test('the back button closes modals, then the menu, then goes back, then leaves 
   expect(app.onBackButtonPress()).toBe(false);
 });
 
+test('the side bar tells the store that it is open, and the back button closes it', async () => {
+  const { app } = await launchApp();
+  await app.loadLaterCode();
+  const isOpen = () => [app.isSideBarOpen(), app.store.getState().ui.sideBarIsOpen];
+  act(() => app.toggleSideBar(true));
+  await waitFor(() => expect(isOpen()).toEqual([true, true]));
+  expect(app.onBackButtonPress()).toBe(true);
+  await waitFor(() => expect(isOpen()).toEqual([false, false]));
+});
+
 test('a sticky drawer moves only for a caller that says so', async () => {
   const { app } = await launchApp();
   const steps = [

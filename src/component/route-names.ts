@@ -88,6 +88,7 @@ const PAGE_NAMES = [
   'WhoAreYouPage',
   // The provider's workspace
   'AdvocateNewPatientPage',
+  'AvailabilityPage',
   'MyPatientsPage',
   'PatientNextPage',
   'SchedulerPage',

@@ -9,12 +9,20 @@ import { renderSelectableUserCardDemo, renderUserCardDemo } from './renderers/ca
 import { renderChartPanelDemo } from './renderers/chart-demo';
 import { renderDateSelectorDemo, renderMonthlyCalendarDemo } from './renderers/date-demos';
 import { renderFieldFormattersDemo } from './renderers/field-formatters-demo';
+import { renderInsuranceDemo } from './renderers/insurance-demo';
 import { renderListDemo } from './renderers/list-demo';
 import { renderModalDemo } from './renderers/modal-demo';
 import { renderMultiPageDemo } from './renderers/multi-page-demo';
+import { renderPatientProfileDemo } from './renderers/patient-profile-demo';
 import { renderPersonalInfoDemo } from './renderers/personal-info-demo';
 import { renderPopupMenuDemo } from './renderers/popup-menu-demo';
+import { renderPrescriptionPanelDemo, renderSupplyPanelDemo } from './renderers/prescribing-demos';
 import { renderRowsDemo } from './renderers/rows-demo';
+import {
+  renderAvailabilityCalendarDemo,
+  renderEventCalendarDemo,
+  renderSchedulerDemo,
+} from './renderers/scheduling-demos';
 import { renderSectionsDemo, renderTableViewDemo, renderTooltipDemo } from './renderers/toolkit-demos';
 import { renderVerbiageDemo } from './renderers/verbiage-demo';
 import {
@@ -38,6 +46,7 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
       </View>
     ),
   ],
+  ['AvailabilityCalendar', renderAvailabilityCalendarDemo],
   ['AvailabilitySwitch', renderAvailabilitySwitchDemo],
   ['BillingPanel', renderBillingPanelDemo],
   ['Button', renderButtonDemo],
@@ -45,6 +54,7 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['CalculatorFragment', () => <CalculatorFragment />],
   ['ChartPanel', renderChartPanelDemo],
   ['CreditCardPanel', renderCreditCardPanelDemo],
+  ['EventCalendar', renderEventCalendarDemo],
   ['FieldFormatters', renderFieldFormattersDemo],
   [
     'HeartLoading',
@@ -55,21 +65,26 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
     ),
   ],
   ['HelpFragment', () => <HelpFragment />],
+  ['InsurancePanel', renderInsuranceDemo],
   ['List', renderListDemo],
   ['Modal', renderModalDemo],
   ['MonthlyCalendar', renderMonthlyCalendarDemo],
   ['MultiPageContainer', renderMultiPageDemo],
   ['Pager', renderPagerDemo],
   ['PagerBar', renderPagerBarDemo],
+  ['PatientProfilePanel', renderPatientProfileDemo],
   ['PersonalInfoForm', renderPersonalInfoDemo],
   ['Pharmacy', renderPharmacyDemo],
   ['PharmacySearchMap', renderPharmacyMapDemo],
   ['PopupMenu', renderPopupMenuDemo],
+  ['PrescriptionPanel', renderPrescriptionPanelDemo],
   ['Rows', renderRowsDemo],
   ['ScheduledVisits', renderScheduledVisitsDemo],
+  ['Scheduler', renderSchedulerDemo],
   ['ScrollableDateSelector', renderDateSelectorDemo],
   ['Sections', renderSectionsDemo],
   ['SelectableUserCard', renderSelectableUserCardDemo],
+  ['SupplyPanel', renderSupplyPanelDemo],
   ['TableView', renderTableViewDemo],
   ['Tooltip', renderTooltipDemo],
   ['UserCard', renderUserCardDemo],

@@ -1,5 +1,7 @@
 import type { API } from '#/api/api';
+import { translatePrescriptionResponse } from '#/api/translators/prescriptions';
 import type { ApplicationServices } from '#/component/application-services';
+import { TEST_PRESCRIPTIONS } from './fixtures/test-prescriptions';
 import { TEST_PROVIDERS } from './fixtures/test-users';
 import { TEST_VISIT_TYPES } from './fixtures/test-visits';
 import { sampleVault } from './sample-vault';
@@ -27,6 +29,9 @@ function makeSandboxedAPI(api: API): API {
     if (engine === 'mapsAPI') return Reflect.apply(api.call, api, [engine, route, ...args]);
     if (route === 'getVisitTypeMemberships') return { data: { users: TEST_PROVIDERS } };
     if (route === 'getVisitTypes') return { data: { visit_types: TEST_VISIT_TYPES } };
+    if (route === 'getPrescriptionsByVisitID')
+      return translatePrescriptionResponse({ prescriptions: TEST_PRESCRIPTIONS });
+    if (route === 'getVisits') return { visits: [] };
     throw new Error('The demo sends nothing to the server');
   };
   return restrict(api, ['getErrorMessage'], { call, zemloxAPI: sampleVault });

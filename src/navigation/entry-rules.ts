@@ -1,5 +1,5 @@
 import type { RouteRequest } from '#/component/navigation-services';
-import { hasPatientAsPrimaryRole, isAttendeeUser, isProviderUser } from '#/core/domain/roles';
+import { hasPatientAsPrimaryRole, isAdvocateUser, isAttendeeUser, isProviderUser } from '#/core/domain/roles';
 import { isUserProfileComplete } from '#/core/domain/users';
 import { type EntryArgs, NEXT_ROUTE, type RouteEntry, type WillMountAnswer } from './route-entry';
 
@@ -39,8 +39,9 @@ export type PageSubject = keyof typeof hasSubject;
 
 /** The first page of the person's own. */
 export function getHomeRoute(args: EntryArgs): RouteRequest {
-  if (isStaff(args)) return { flow: 'providerHome', reset: true };
-  const isGuest = isAttendeeUser(args.selectors.getMasterUser(args.state));
+  const user = args.selectors.getMasterUser(args.state);
+  if (isStaff(args)) return { flow: isAdvocateUser(user) ? 'advocateHome' : 'providerHome', reset: true };
+  const isGuest = isAttendeeUser(user);
   return { flow: isGuest ? 'auth' : 'patientHome', reset: true };
 }
 

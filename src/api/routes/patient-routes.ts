@@ -1,7 +1,7 @@
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { get } from '#/core/utils/records';
-import { getBody } from '../api-error';
+import { type APIError, getBody } from '../api-error';
 import { route } from '../route';
 import { path } from '../route-url';
 import { gather } from '../translators/entries';
@@ -18,6 +18,23 @@ interface Duplicate {
   /** The practice knows this person already; nobody was created. */
   duplicate?: boolean;
   probable?: boolean;
+}
+
+function withServerBirthday(patient: object): object {
+  return { ...patient, dob: toServerBirthday(get(patient, 'dob')) };
+}
+
+function readDuplicate(error: APIError, call: unknown): Duplicate | undefined {
+  // Once the patient exists, a refusal of the address is no duplicate person.
+  if (error.route !== call) return undefined;
+  const reason = get(getBody(error), 'errors.0');
+  const text = typeof reason === 'string' ? reason : JSON.stringify(reason ?? '');
+  return /duplicate/i.test(text) ? { duplicate: true, probable: /probable\s+duplicate/i.test(text) } : undefined;
+}
+
+/** The patient whom a failed `advocateCreatePatient` has created all the same, so that only the address is missing. */
+export function getCreatedPatient(error: unknown): UserRecord | undefined {
+  return get<UserRecord>(error, 'createdPatient');
 }
 
 /** Patients whom staff add. */
@@ -42,7 +59,8 @@ export const patientRoutes = {
     required: ['patient', 'practiceID'],
     method: 'POST',
     url: ({ practiceID }) => path`/practices/${practiceID}/patients`,
-    data: ({ patient, practiceID }) => ({ ...patient, practice_id: practiceID }),
+    data: ({ patient, practiceID }) => ({ ...withServerBirthday(patient), practice_id: practiceID }),
+    beforeError: readDuplicate,
   }),
 
   advocateCreatePatient: route<{ patient: object }, PatientAnswer, Partial<UserPayload> & Duplicate>({
@@ -56,25 +74,21 @@ export const patientRoutes = {
     ],
     method: 'POST',
     url: ({ patient }) => path`/practices/${get<ID>(patient, 'practice_id')}/patients`,
-    data: ({ patient }) => ({ patient: { ...patient, address: undefined } }),
+    data: ({ patient }) => ({ patient: { ...withServerBirthday(patient), address: undefined } }),
     mutator: async (answer, call) => {
       if (!answer.patient) return call.throwError(answer, INVALID_USER_ANSWER);
-      const { address } = await call.call(updateUserAddress, {
-        userID: answer.patient.id,
-        address: get<object>(call.args.patient, 'address'),
-      });
+      const { patient } = answer;
+      const { address } = await call
+        .call(updateUserAddress, { userID: patient.id, address: get<object>(call.args.patient, 'address') })
+        .catch((error: Error) => {
+          throw Object.assign(error, { createdPatient: patient });
+        });
       return translateGetUserResponse({
         ...answer,
         current_user: { ...answer.patient, address_id: address?.id },
         addresses: gather(answer.addresses, address),
       });
     },
-    beforeError: (error, call) => {
-      // Once the patient exists, a refusal of the address is no duplicate person.
-      if (error.route !== call) return undefined;
-      const reason = get(getBody(error), 'errors.0');
-      const text = typeof reason === 'string' ? reason : JSON.stringify(reason ?? '');
-      return /duplicate/i.test(text) ? { duplicate: true, probable: /probable\s+duplicate/i.test(text) } : undefined;
-    },
+    beforeError: readDuplicate,
   }),
 };

@@ -1,14 +1,7 @@
-import type { RouteRequest } from '#/component/navigation-services';
 import type { FlowName, PageName } from '#/component/route-names';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import { findRoute, registerRoute } from '#/navigation/route-registry';
-
-// Steps that flows lead through although the app has no page for them. Remove a line when its page is written.
-
-function passOver(flows: FlowName[], page: PageName, next: RouteRequest, firstInFlow = false): void {
-  for (const flow of flows) if (!findRoute(flow, page)) registerRoute({ flow, page, next, firstInFlow });
-}
 
 /** For a role's home flow without a page: its people read that they need the desktop. */
 function sendToDesktop(flow: FlowName, page: PageName): void {
@@ -24,7 +17,4 @@ function sendToDesktop(flow: FlowName, page: PageName): void {
   });
 }
 
-sendToDesktop('advocateHome', 'AdvocateNewPatientPage');
 sendToDesktop('shopping-cart', 'MobileNotSupportedPage');
-
-passOver(['enrollment'], 'GroupAddQuestionPage', { page: 'ChangeTimezonePage', reset: true });

@@ -1,2 +1,3 @@
 // The pages of src/features/scheduling, one import each.
+import '#/features/scheduling/availability-page/availability-page';
 import '#/features/scheduling/scheduler-page/scheduler-page';

@@ -15,6 +15,8 @@ export const settings = {
   cameraHelpURL: process.env.EXPO_PUBLIC_CAMERA_HELP_URL || 'https://practice.test/support/camera',
   supportPhone: process.env.EXPO_PUBLIC_SUPPORT_PHONE || '(800) 555-0100',
   supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@example.test',
+  /** Patients without an e-mail address are filed under a made-up one there, which must reach nobody. */
+  noEmailDomain: process.env.EXPO_PUBLIC_NO_EMAIL_DOMAIN || 'noemail.example.test',
   /** The address that a patient's shared message carries. */
   shareURL: process.env.EXPO_PUBLIC_SHARE_URL || 'https://practice.test/about',
   /** The stores' pages of the app, for a practice without an app of its own; the website unless given. */

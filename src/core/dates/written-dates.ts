@@ -5,6 +5,7 @@ import { type DateInput, type Dayjs, dayjs } from './dayjs';
 
 /** How each language writes a date for reading. What is typed or sent keeps one format in all of them. */
 const FORMATS = {
+  acknowledgement: { en_US: 'MM/DD/YYYY h:mm a', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'DD.MM.YYYY, H:mm' },
   addendum: { en_US: 'MM/DD/YYYY - h:mm A', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'DD.MM.YYYY, H:mm' },
   appointment: {
     en_US: 'dddd, MMMM Do [at] h:mm a',
@@ -16,6 +17,7 @@ const FORMATS = {
     es_MX: 'D [de] MMMM [de] YYYY, h:mm a',
     ru_RU: 'D MMMM YYYY [в] H:mm',
   },
+  calendarDay: { en_US: 'MMMM D, YYYY', es_MX: 'D [de] MMMM [de] YYYY', ru_RU: 'D MMMM YYYY' },
   closingDay: { en_US: 'MMM Do, YYYY', es_MX: 'D MMM YYYY', ru_RU: 'D MMM YYYY' },
   dayAndMonth: { en_US: 'MMM DD', es_MX: 'D MMM', ru_RU: 'D MMM' },
   fullDay: { en_US: 'dddd, MMMM D, YYYY', es_MX: 'dddd D [de] MMMM [de] YYYY', ru_RU: 'dddd, D MMMM YYYY' },
@@ -33,8 +35,11 @@ const FORMATS = {
   scheduledCard: { en_US: 'MMM DD [at] h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM [в] H:mm' },
   scheduledRow: { en_US: 'MMM D, h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM, H:mm' },
   shortDay: { en_US: 'M/D/YY', es_MX: 'D MMM YYYY', ru_RU: 'DD.MM.YYYY' },
+  submissionDay: { en_US: 'MM/DD/YYYY', es_MX: 'D MMM YYYY', ru_RU: 'DD.MM.YYYY' },
   timeSlot: { en_US: 'h:mma', es_MX: 'h:mm a', ru_RU: 'H:mm' },
+  weekday: { en_US: 'dddd', es_MX: 'dddd', ru_RU: 'dddd' },
   upload: { en_US: 'MMM D, YYYY - h:mma', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'D MMM YYYY, H:mm' },
+  visitDay: { en_US: 'MMM D, YYYY', es_MX: 'D MMM YYYY', ru_RU: 'D MMM YYYY' },
   visitRow: { en_US: 'MMM D, YYYY [at] h:mma', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'D MMM YYYY [в] H:mm' },
 } satisfies Record<string, Record<Locale, string>>;
 

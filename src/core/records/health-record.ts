@@ -1,5 +1,6 @@
+import type { ID } from './id';
 import type { InsuranceData } from './insurance';
-import type { PrescriptionRecord } from './prescription';
+import type { PrescriptionEntry } from './prescription';
 import type { AnswerRecord } from './question';
 
 /** A decoded vault document, section by section. */
@@ -9,8 +10,12 @@ export interface HealthDocument {
   chart?: unknown;
   notes?: unknown;
   phh?: Record<string, unknown>;
+  /** The health history as a provider acknowledged it last, with when and by whom. */
+  confirmed_phh?: Record<string, unknown>;
+  confirmed_at?: string;
+  confirmed_by_physician_id?: ID | null;
   insurance?: InsuranceData;
-  prescriptions?: PrescriptionRecord[];
+  prescriptions?: PrescriptionEntry[];
   meta?: Record<string, unknown>;
 }
 

@@ -33,8 +33,9 @@ export interface UserSubscription {
 
 /** A provider's biography. */
 export interface UserProfile {
-  id?: ID;
-  summary?: string | null;
+  /** HTML. */
+  body?: string | null;
+  published?: boolean;
 }
 
 /** Answers differ in which fields they carry, and the store merges them, so only the id is certain. */
@@ -137,6 +138,9 @@ export interface UserRecord {
 
   specialty?: string | null;
   profile?: UserProfile | null;
+  has_reports_role?: boolean;
+  has_admin_role?: boolean;
+  can_analyze?: boolean;
   is_available?: boolean;
   available_last_confirmed_at?: string | null;
   is_scheduling_available?: boolean;

@@ -1,3 +1,4 @@
+import { advocatePatientPanelStyles } from '#/features/advocate/advocate-patient-panel/advocate-patient-panel-styles';
 import { billingFragmentStyles } from '#/features/billing/billing-fragment/billing-fragment-styles';
 import { BillingPanelStyles } from '#/features/billing/billing-panel/billing-panel-styles';
 import { billingSkipChargingFragmentStyles } from '#/features/billing/billing-skip-charging-fragment/billing-skip-charging-fragment-styles';
@@ -15,17 +16,39 @@ import { medicalChartFragmentStyles } from '#/features/history/medical-chart-fra
 import { medicalInfoPanelStyles } from '#/features/history/medical-info-panels/medical-info-panel-styles';
 import { miscQuestionsFormStyles } from '#/features/history/misc-questions-form/misc-questions-form-styles';
 import { selectableItemsListStyles } from '#/features/history/selectable-items-list/selectable-items-list-styles';
+import { insuranceFormStyles } from '#/features/insurance/insurance-form/insurance-form-styles';
+import { insurancePanelStyles } from '#/features/insurance/insurance-panel/insurance-panel-styles';
 import { pharmacySearchFragmentStyles } from '#/features/pharmacy/pharmacy-search-fragment/pharmacy-search-fragment-styles';
 import { pharmacySearchListStyles } from '#/features/pharmacy/pharmacy-search-list/pharmacy-search-list-styles';
 import { pharmacySearchMapStyles } from '#/features/pharmacy/pharmacy-search-map/pharmacy-search-map-styles';
 import { pharmacySearchPanelStyles } from '#/features/pharmacy/pharmacy-search-panel/pharmacy-search-panel-styles';
+import { medicationPanelStyles } from '#/features/prescribing/medication-panel/medication-panel-styles';
+import { prescriptionFormStyles } from '#/features/prescribing/prescription-form/prescription-form-styles';
+import { prescriptionFragmentStyles } from '#/features/prescribing/prescription-fragment/prescription-fragment-styles';
+import { prescriptionPanelStyles } from '#/features/prescribing/prescription-panel/prescription-panel-styles';
+import { prescriptionRowStyles } from '#/features/prescribing/prescription-row/prescription-row-styles';
+import { supplyPanelStyles } from '#/features/prescribing/supply-panel/supply-panel-styles';
 import { noProvidersStyles } from '#/features/request/no-providers/no-providers-styles';
 import { providerFilterBarStyles } from '#/features/request/provider-filter-bar/provider-filter-bar-styles';
 import { visitPriceRowStyles } from '#/features/request/visit-price-row/visit-price-row-styles';
+import { availabilityPanelStyles } from '#/features/scheduling/availability-panel/availability-panel-styles';
+import { availabilityCalendarStyles } from '#/features/scheduling/calendars/availability-calendar/availability-calendar-styles';
+import { eventCalendarStyles } from '#/features/scheduling/calendars/event-calendar/event-calendar-styles';
+import { providerCalendarStyles } from '#/features/scheduling/calendars/provider-calendar-styles';
+import { timeGridStyles } from '#/features/scheduling/calendars/time-grid/time-grid-styles';
+import { scheduleListPanelStyles } from '#/features/scheduling/schedule-list-panel/schedule-list-panel-styles';
+import { scheduleVisitPanelStyles } from '#/features/scheduling/schedule-visit-panel/schedule-visit-panel-styles';
+import { scheduleVisitSidebarPanelStyles } from '#/features/scheduling/schedule-visit-sidebar-panel/schedule-visit-sidebar-panel-styles';
+import { schedulerStyles } from '#/features/scheduling/scheduler/scheduler-styles';
+import { schedulerFragmentStyles } from '#/features/scheduling/scheduler-fragment/scheduler-fragment-styles';
 import { videoStyles } from '#/features/video/views/video-styles';
 import { videoViewBaseStyles } from '#/features/video/views/video-view-base-styles';
+import { patientProfilePanelStyles } from '#/features/workspace/patient-profile-panel/patient-profile-panel-styles';
 import { patientRowPanelStyles } from '#/features/workspace/patient-row-panel/patient-row-panel-styles';
 import { patientsPanelStyles } from '#/features/workspace/patients-panel/patients-panel-styles';
+import { sideBarRowStyles } from '#/features/workspace/side-bar-row/side-bar-row-styles';
+import { visitHistoryPanelStyles } from '#/features/workspace/visit-history-panel/visit-history-panel-styles';
+import { visitHistoryRowStyles } from '#/features/workspace/visit-history-row/visit-history-row-styles';
 import { waitingRoomPanelStyles } from '#/features/workspace/waiting-room-panel/waiting-room-panel-styles';
 import { calendarRowStyles } from '#/ui/fields/calendars/calendar-row/calendar-row-styles';
 import { monthlyCalendarStyles } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar-styles';
@@ -104,6 +127,7 @@ import { visitViewPanelStyles } from '#/ui/visits/visit-view-panel/visit-view-pa
 /** The style sheets among the `Components`. */
 export const ComponentStyles = {
   addAttendeeFormStyles,
+  advocatePatientPanelStyles,
   attendeeRowStyles,
   BillingPanelStyles,
   CalculatorFragmentStyles,
@@ -113,6 +137,8 @@ export const ComponentStyles = {
   attachmentStyles,
   audioMeterStyles,
   authPageHeaderStyles,
+  availabilityCalendarStyles,
+  availabilityPanelStyles,
   availabilitySwitchStyles,
   backgroundStyles,
   billingFragmentStyles,
@@ -126,6 +152,7 @@ export const ComponentStyles = {
   detailsInfoSectionStyles,
   drawerStyles,
   dynamicFieldListStyles,
+  eventCalendarStyles,
   expandableRowStyles,
   filterBarStyles,
   formStyles,
@@ -136,6 +163,8 @@ export const ComponentStyles = {
   helpFragmentStyles,
   iconButtonStyles,
   iconStyles,
+  insuranceFormStyles,
+  insurancePanelStyles,
   insuranceValidationStatusStyles,
   layoutContainerStyles,
   linkStyles,
@@ -145,6 +174,7 @@ export const ComponentStyles = {
   logoStyles,
   medicalChartFragmentStyles,
   medicalInfoPanelStyles,
+  medicationPanelStyles,
   messageRowStyles,
   miscQuestionsFormStyles,
   modalManagerStyles,
@@ -161,6 +191,7 @@ export const ComponentStyles = {
   pagerBarStyles,
   pagerStyles,
   panelBaseStyles,
+  patientProfilePanelStyles,
   patientRowBaseStyles,
   patientRowPanelStyles,
   patientRowStyles,
@@ -174,19 +205,32 @@ export const ComponentStyles = {
   popupMenuStyles,
   popupStyles,
   practiceRowStyles,
+  prescriptionFormStyles,
+  prescriptionFragmentStyles,
+  prescriptionPanelStyles,
+  prescriptionRowStyles,
+  providerCalendarStyles,
   providerFilterBarStyles,
   providerRowStyles,
+  scheduleListPanelStyles,
+  scheduleVisitPanelStyles,
+  scheduleVisitSidebarPanelStyles,
   scheduledVisitsStyles,
+  schedulerFragmentStyles,
+  schedulerStyles,
   scrollableDateSelectorStyles,
   selectableItemsListStyles,
   selectableUserCardStyles,
   sideBarContentStyles,
+  sideBarRowStyles,
   sideMenuContentStyles,
   slateStyles,
   specialtyRowStyles,
+  supplyPanelStyles,
   tableViewStyles,
   templateFormStyles,
   testModeOverlayStyles,
+  timeGridStyles,
   toastStyles,
   tooltipStyles,
   transitionGroupStyles,
@@ -199,6 +243,8 @@ export const ComponentStyles = {
   videoViewBaseStyles,
   visitAttendeesFragmentStyles,
   visitAttendeesPanelStyles,
+  visitHistoryPanelStyles,
+  visitHistoryRowStyles,
   visitInfoFragmentStyles,
   visitPriceRowStyles,
   visitRowStyles,

@@ -1,4 +1,14 @@
 import { Image, ScrollView, TouchableHighlight, TouchableOpacity, TouchableWithoutFeedback } from 'react-native';
+import { MyAccountPanel } from '#/features/account/my-account/my-account-panel';
+import { NotificationsPanel } from '#/features/account/notifications/notifications-panel';
+import { PersonalInfoPanel } from '#/features/account/personal-info-panel/personal-info-panel';
+import { PracticeInfoForm } from '#/features/account/practice-info-panel/practice-info-form';
+import { PracticeInfoPanel } from '#/features/account/practice-info-panel/practice-info-panel';
+import { SectionHeading } from '#/features/account/section-heading';
+import { SettingsPanel } from '#/features/account/settings/settings-panel';
+import { AdvocateAddPatientPanel } from '#/features/advocate/advocate-add-patient-panel/advocate-add-patient-panel';
+import { AdvocateCheckInPatientPanel } from '#/features/advocate/advocate-checkin-patient-panel/advocate-checkin-patient-panel';
+import { AdvocatePatientPanel } from '#/features/advocate/advocate-patient-panel/advocate-patient-panel';
 import { BillingFragment } from '#/features/billing/billing-fragment/billing-fragment';
 import { BillingPanel } from '#/features/billing/billing-panel/billing-panel';
 import { BillingSkipChargingFragment } from '#/features/billing/billing-skip-charging-fragment/billing-skip-charging-fragment';
@@ -26,14 +36,32 @@ import {
 } from '#/features/history/medical-info-panels/medical-info-panels';
 import { MiscQuestionsForm } from '#/features/history/misc-questions-form/misc-questions-form';
 import { SelectableItemsList } from '#/features/history/selectable-items-list/selectable-items-list';
+import { InsuranceForm } from '#/features/insurance/insurance-form/insurance-form';
+import { InsurancePanel } from '#/features/insurance/insurance-panel/insurance-panel';
 import { PharmacySearchFragment } from '#/features/pharmacy/pharmacy-search-fragment/pharmacy-search-fragment';
 import { PharmacySearchList } from '#/features/pharmacy/pharmacy-search-list/pharmacy-search-list';
 import { PharmacySearchMap } from '#/features/pharmacy/pharmacy-search-map/pharmacy-search-map';
 import { PharmacySearchPanel } from '#/features/pharmacy/pharmacy-search-panel/pharmacy-search-panel';
+import { MedicationPanel } from '#/features/prescribing/medication-panel/medication-panel';
+import { PrescriptionForm } from '#/features/prescribing/prescription-form/prescription-form';
+import { PrescriptionFragment } from '#/features/prescribing/prescription-fragment/prescription-fragment';
+import { PrescriptionPanel } from '#/features/prescribing/prescription-panel/prescription-panel';
+import { PrescriptionRow } from '#/features/prescribing/prescription-row/prescription-row';
+import { SupplyPanel } from '#/features/prescribing/supply-panel/supply-panel';
 import { AddRow } from '#/features/request/add-row';
 import { NoProviders } from '#/features/request/no-providers/no-providers';
 import { ProviderFilterBar } from '#/features/request/provider-filter-bar/provider-filter-bar';
 import { VisitPriceRow } from '#/features/request/visit-price-row/visit-price-row';
+import { AvailabilityPanel } from '#/features/scheduling/availability-panel/availability-panel';
+import { AvailabilityCalendar } from '#/features/scheduling/calendars/availability-calendar/availability-calendar';
+import { EventCalendar } from '#/features/scheduling/calendars/event-calendar/event-calendar';
+import { ProviderCalendar } from '#/features/scheduling/calendars/provider-calendar';
+import { TimeGrid } from '#/features/scheduling/calendars/time-grid/time-grid';
+import { ScheduleListPanel } from '#/features/scheduling/schedule-list-panel/schedule-list-panel';
+import { ScheduleVisitPanel } from '#/features/scheduling/schedule-visit-panel/schedule-visit-panel';
+import { ScheduleVisitSidebarPanel } from '#/features/scheduling/schedule-visit-sidebar-panel/schedule-visit-sidebar-panel';
+import { Scheduler } from '#/features/scheduling/scheduler/scheduler';
+import { SchedulerFragment } from '#/features/scheduling/scheduler-fragment/scheduler-fragment';
 import { VideoChatOpenTok } from '#/features/video/video-chat/opentok/video-chat-opentok';
 import { VideoChatBase } from '#/features/video/video-chat/video-chat-base/video-chat-base';
 import { OpenTokVideoPublisherView } from '#/features/video/views/opentok/opentok-video-publisher-view';
@@ -44,8 +72,12 @@ import { VideoSessionView } from '#/features/video/views/video-session-view';
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
 import { VideoViewBase } from '#/features/video/views/video-view-base';
 import { CompletedVisitsPanel } from '#/features/workspace/completed-visits-panel/completed-visits-panel';
+import { PatientProfilePanel } from '#/features/workspace/patient-profile-panel/patient-profile-panel';
 import { PatientRowPanel } from '#/features/workspace/patient-row-panel/patient-row-panel';
 import { PatientsPanel } from '#/features/workspace/patients-panel/patients-panel';
+import { SideBarRow } from '#/features/workspace/side-bar-row/side-bar-row';
+import { VisitHistoryPanel } from '#/features/workspace/visit-history-panel/visit-history-panel';
+import { VisitHistoryRow } from '#/features/workspace/visit-history-row/visit-history-row';
 import { WaitingRoomPanel } from '#/features/workspace/waiting-room-panel/waiting-room-panel';
 import { BaseCalendar } from '#/ui/fields/calendars/base-calendar';
 import { CalendarRow } from '#/ui/fields/calendars/calendar-row/calendar-row';
@@ -143,15 +175,35 @@ import { Fields } from './fields';
 
 /** Every component and its style sheet by name. It loads them all, so the app imports from their own modules. */
 export const Components = {
+  NotificationsPanel,
+  MyAccountPanel,
+  PracticeInfoPanel,
+  PracticeInfoForm,
+  PersonalInfoPanel,
+  SettingsPanel,
+  SectionHeading,
   AddAttendeeForm,
   AddRow,
+  AdvocateAddPatientPanel,
+  AdvocateCheckInPatientPanel,
+  AdvocatePatientPanel,
   AttendeeRow,
+  AvailabilityCalendar,
+  AvailabilityPanel,
+  EventCalendar,
   Fields,
   ...Fields,
   ...ComponentStyles,
   Image,
+  ProviderCalendar,
+  ScheduleListPanel,
+  ScheduleVisitPanel,
+  ScheduleVisitSidebarPanel,
+  Scheduler,
+  SchedulerFragment,
   ScrollView,
   SideBarContent,
+  TimeGrid,
   TouchableHighlight,
   AllergiesMedicalInfoPanel,
   CurrentConditionsMedicalInfoPanel,
@@ -204,6 +256,8 @@ export const Components = {
   HelpFragment,
   Icon,
   IconButton,
+  InsuranceForm,
+  InsurancePanel,
   InsuranceValidationStatus,
   LayoutContainer,
   Link,
@@ -211,6 +265,7 @@ export const Components = {
   LoadFailure,
   LoadingSpinner,
   Logo,
+  MedicationPanel,
   MessageRow,
   ModalLayer,
   ModalManager,
@@ -232,6 +287,7 @@ export const Components = {
   PanelBase,
   Paper,
   PaperView,
+  PatientProfilePanel,
   PatientRow,
   PatientRowBase,
   PatientRowPanel,
@@ -247,6 +303,10 @@ export const Components = {
   PopupMenu,
   PopupMenuItem,
   PracticeRow,
+  PrescriptionForm,
+  PrescriptionFragment,
+  PrescriptionPanel,
+  PrescriptionRow,
   ProviderFilterBar,
   ProviderRow,
   RequestVisitButton,
@@ -255,9 +315,11 @@ export const Components = {
   ScheduledVisits,
   ScrollableDateSelector,
   SelectableUserCard,
+  SideBarRow,
   SideMenuContent,
   Slate,
   SpecialtyRow,
+  SupplyPanel,
   TableView,
   TemplateForm,
   TestModeOverlay,
@@ -280,6 +342,8 @@ export const Components = {
   VisitAttendeesHistoryPanel,
   VisitAttendeesPanel,
   VisitDetailsPanel,
+  VisitHistoryPanel,
+  VisitHistoryRow,
   VisitInfoFragment,
   VisitPriceRow,
   VisitRow,

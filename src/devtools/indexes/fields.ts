@@ -47,6 +47,9 @@ import { TickField } from '#/ui/fields/tick/tick-field';
 import { tickFieldStyles } from '#/ui/fields/tick/tick-styles';
 import { YesNoField } from '#/ui/fields/yes-no/yes-no-field';
 import { yesNoFieldStyles } from '#/ui/fields/yes-no/yes-no-styles';
+import { NewPatientForm } from '#/ui/people/select-user-field/new-patient-form';
+import { SelectUserField } from '#/ui/people/select-user-field/select-user-field';
+import { selectUserFieldStyles } from '#/ui/people/select-user-field/select-user-styles';
 
 /** Every field, with its parts and its style sheet. */
 export const Fields = {
@@ -66,6 +69,7 @@ export const Fields = {
   GenderField,
   GroupRadioButtonField,
   MoneyField,
+  NewPatientForm,
   NumberField,
   OptionListLayer,
   PasswordField,
@@ -74,6 +78,7 @@ export const Fields = {
   RatingField,
   SchedulingTimeField,
   SelectBoxField,
+  SelectUserField,
   SelectVisitTypeField,
   SliderField,
   SlidingKnob,
@@ -93,6 +98,7 @@ export const Fields = {
   ratingFieldStyles,
   schedulingTimeFieldStyles,
   selectBoxFieldStyles,
+  selectUserFieldStyles,
   selectVisitTypeFieldStyles,
   sliderFieldStyles,
   switchFieldStyles,

@@ -2,9 +2,11 @@ import { AppActions } from '#/application/app-actions';
 import { Events } from '#/component/events';
 import { Focusable } from '#/component/focusable';
 import { Triggers } from '#/features/chart/triggers/triggers';
+import { GroupChoice } from '#/features/enrollment/group/group-choice';
 import { RecordMatch } from '#/features/enrollment/record-match/record-match';
 import { HealthHistory } from '#/features/history/health-history';
 import { PharmacyActions } from '#/features/pharmacy/pharmacy-actions';
+import { PrescriptionActions } from '#/features/prescribing/prescription-actions';
 import { AbandonRequest } from '#/features/request/abandon-request';
 import { SingleChoice } from '#/features/request/single-choice';
 import { UnsavedAnswers } from '#/features/request/visit-details/unsaved-answers';
@@ -23,6 +25,7 @@ import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';
 import { ModalStackHandler } from '#/ui/toolkit/overlays/modal-stack-handler';
 import { TooltipStackHandler } from '#/ui/toolkit/overlays/tooltip-stack-handler';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { VisitOpening } from '#/ui/visits/visit-opening';
 import { VisitSummaryDownload } from '#/ui/visits/visit-summary-download';
 
 /** Every mixin by name. */
@@ -36,11 +39,13 @@ export const Mixins = {
   FieldsHelper,
   Focusable,
   Formable,
+  GroupChoice,
   HealthHistory,
   InsuranceActions,
   MFAUnlock,
   ModalStackHandler,
   PharmacyActions,
+  PrescriptionActions,
   ProviderActions,
   RecordMatch,
   SingleChoice,
@@ -52,5 +57,6 @@ export const Mixins = {
   VideoChatActions,
   VideoEvents,
   VideoSessionManager,
+  VisitOpening,
   VisitSummaryDownload,
 };

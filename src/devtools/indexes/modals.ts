@@ -1,3 +1,8 @@
+import {
+  DisableNotificationModal,
+  disableNotificationModalStyles,
+} from '#/features/account/notifications/disable-notification-modal';
+import { NotificationTypeModal } from '#/features/account/notifications/notification-type-modal';
 import { PrescriptionSelectModal } from '#/features/prescribing/prescription-select-modal/prescription-select-modal';
 import { AttendeeRequestAccessModal } from '#/features/video/dialogs/attendee-request-access-modal/attendee-request-access-modal';
 import { attendeeRequestAccessModalStyles } from '#/features/video/dialogs/attendee-request-access-modal/attendee-request-access-modal-styles';
@@ -52,6 +57,9 @@ import { visitNotificationPreferencesModalStyles } from '#/ui/visits/dialogs/vis
 
 /** Every modal and its style sheet by name. */
 export const Modals = {
+  NotificationTypeModal,
+  disableNotificationModalStyles,
+  DisableNotificationModal,
   AlertModal,
   AttendeeRequestAccessModal,
   CVCLocationModal,

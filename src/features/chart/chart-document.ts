@@ -102,13 +102,13 @@ export const withComplaint =
 export const isFormTemplate = (template: unknown): boolean => get(template, 'kind') === 'robust';
 
 /** A template without a text would only empty the note. */
-const isUsable = (template: unknown) => isFormTemplate(template) || get(template, 'output', '') !== '';
-
-/** A chart question that can have a note. */
-export type NotedQuestion = ChartQuestion & { label: string };
+function isUsable(template: unknown): boolean {
+  const output = get(template, 'output');
+  return isFormTemplate(template) || (typeof output === 'string' && output.trim() !== '');
+}
 
 /** The practice's chart questions, without what a practice can get wrong. */
-export function readChartQuestions(questions: unknown): NotedQuestion[] {
+export function readChartQuestions(questions: unknown): ChartQuestion[] {
   return listOf(questions).flatMap((question) => {
     if (!isRecord(question) || question.kind === 'message') return [];
     const { label } = question;

@@ -53,6 +53,8 @@ async function invite(target = '(503) 555-0177') {
   };
 }
 
+beforeEach(() => jest.spyOn(console, 'info').mockImplementation(() => {}));
+
 const intentParamsOf = (app: RunningApp) => app.store.getState().ui.intentParams;
 const reach = (app: RunningApp, page: string) => waitFor(() => expect(pageOf(app)).toBe(page), { timeout: 10_000 });
 

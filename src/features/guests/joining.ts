@@ -29,7 +29,8 @@ interface Services {
 }
 
 export const WAITING_ROUTE: RouteRequest = { flow: 'attendee', page: 'AttendeeWaitingPage', reset: true };
-export const DENY_ROUTE: RouteRequest = { flow: 'attendee', page: 'AttendeeDenyPage', reset: true, urlParams: {} };
+const DENY_ROUTE: RouteRequest = { flow: 'attendee', page: 'AttendeeDenyPage', reset: true, urlParams: {} };
+const ENDED_ROUTE: RouteRequest = { ...DENY_ROUTE, page: 'AttendeeThanksPage' };
 
 const textOrNone = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
 const idOrNone = (value: unknown) => (typeof value === 'number' ? value : textOrNone(value));
@@ -55,6 +56,11 @@ export function readInvitation({ membership_id, visit_id, token, email }: Intent
 /** What a refused guest still has to do: "login" or "info-needed". Any other refusal is final. */
 export function getRefusalStatus(error: unknown): unknown {
   return get(getBody(error), 'status');
+}
+
+/** The page that tells a guest of a final refusal. */
+export function getRouteAfterRefusal(error: unknown): RouteRequest {
+  return getRefusalStatus(error) === 'ended' ? ENDED_ROUTE : DENY_ROUTE;
 }
 
 /** Asks to be let in, or how things stand: whoever asks again from the same device keeps their place. */

@@ -6,5 +6,6 @@ export const noticePageStyles = ombrixStyleFactory('features/guests/notice-page-
   denyIcon: { fontSize: 0.75 * theme.ICON_SIZE_XLARGE, color: theme.RED_COLOR },
   // The packaged logo is white.
   logo: { height: theme.ICON_SIZE_XLARGE, alignSelf: 'stretch', backgroundColor: theme.MAIN_COLOR },
-  ending: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XXLARGE },
+  ending: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XXLARGE, paddingTop: theme.DEFAULT_PADDING },
+  note: { textAlign: 'center', paddingHorizontal: theme.DEFAULT_PADDING },
 }));

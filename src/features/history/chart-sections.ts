@@ -83,11 +83,12 @@ export function getPageAfter(section: ChartSection): PageName {
   return next ? `${next.name}QuestionPage` : 'MiscQuestionsPage';
 }
 
-/** A `shouldMount`: on its way forward a request asks for a section that is required and not answered yet. */
+/** A `shouldMount`: a request asks for what is required and not answered yet. On the way back it shows all of that. */
 export function questionsShouldMountFactory(key: string) {
   return async ({ direction, force, state, selectors, app }: EntryArgs): Promise<boolean> => {
-    if (direction === 'back' || force) return true;
+    if (force) return true;
     if (!selectors.isHealthRecordRequired(state, key, true)) return false;
+    if (direction === 'back') return true;
     const record = selectors.getCurrentUserHealthRecord(state);
     const document = record && (await app.getHealthDocument(record, { awaitingState: false }).catch(() => undefined));
     return !isAnswered(readSection(document, key));

@@ -50,6 +50,22 @@ test('without a health record there is a notice and nothing to edit', async () =
   expect(screen.queryByTestId('saveChanges')).toBeNull();
 });
 
+test('a suggestion takes out the entry that was typed in other letters', async () => {
+  const { app, state } = setUp({ record1: { medications: ['aspirin'] } });
+  const practices = [{ id: 5, default_phh_template: { phh: { medications: ['Aspirin'] } } }];
+  const session = { ...state.data.session, currentPracticeID: 5 };
+  renderComponent(<MedicalChartFragment {...names} user={ann} />, {
+    app,
+    state: { data: { ...state.data, practices, session } },
+  });
+  await pass(100);
+  fireEvent.press(screen.getByTestId('toggleSuggestions'));
+  fireEvent.press(screen.getByTestId('AspirinRemove'));
+  await pass(100);
+  screen.getByTestId('AspirinAdd');
+  screen.getByText('0 DRUGS');
+});
+
 test("a provider confirms the changes by the entries' labels", async () => {
   const options = setUp({ record1: { medications: [{ label: 'aspirin', code: 9 }] } }, doc);
   renderComponent(<MedicalChartFragment {...names} user={ann} />, options);

@@ -8,9 +8,8 @@ export interface ListChanges {
   removed: readonly HistoryEntry[];
 }
 
+/** The only entry of a section that was answered with nothing to list. */
 const NONE = 'none';
-/** A section that was answered with nothing to list. */
-export const NOTHING_TO_LIST = [NONE];
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
 const isEntry = (value: unknown): value is HistoryEntry => isText(value) || (isRecord(value) && isText(value.label));
@@ -46,7 +45,7 @@ export function findChanges(before: readonly HistoryEntry[], after: readonly His
 export function applyChanges(stored: unknown, { added, removed }: ListChanges): unknown[] {
   const kept = withoutNone(stored).filter((value) => !isEntry(value) || lacks(removed)(value));
   const list = [...added.filter((entry) => !isNone(entry) && lacks(kept.filter(isEntry))(entry)), ...kept];
-  return list.length > 0 ? list : NOTHING_TO_LIST;
+  return list.length > 0 ? list : [NONE];
 }
 
 /** The list of a section that is to have entries, and has those that it had. */

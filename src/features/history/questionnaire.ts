@@ -23,13 +23,14 @@ export function toFields(questions: readonly QuestionRecord[]): FieldDefinition[
   }));
 }
 
-/** The questions as they are stored, each with its answer. */
+/** The questions as they are stored, each with its answer. One without a field, such as a message, keeps its value. */
 export function answerQuestions(
   questions: readonly QuestionRecord[],
   values: Record<string, unknown>,
 ): QuestionRecord[] {
   return questions.map((question, index) => {
-    const value = values[nameOf(index)] ?? null;
+    const name = nameOf(index);
+    const value = (name in values ? values[name] : question.value) ?? null;
     if (!isBoolean(question)) return { ...question, value };
     return { ...question, value: isFilled(value) ? (guessBooleanFromString(value) ? 'Yes' : 'No') : null };
   });

@@ -1,14 +1,20 @@
 import { loadInsuranceData } from '#/component/load-insurance';
 import { isInsuranceInfoValid } from '#/core/domain/insurance';
 import { isPatientUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { EntryArgs, RouteTest } from '#/navigation/route-entry';
 import type { Selectors, StoreState } from '#/store/data-store';
 import { findPatientRecord } from '#/ui/people/patient-insurance';
 
-/** Whether a policy has all that the current practice wants of one. */
-export function isPolicyComplete(state: StoreState, selectors: Selectors, insuranceData: InsuranceData | undefined) {
-  const modes = selectors.practiceAcceptsInsurance(state) || [];
+/** Whether a policy has all that a practice, the current one unless given, wants of one. */
+export function isPolicyComplete(
+  state: StoreState,
+  selectors: Selectors,
+  insuranceData: InsuranceData | undefined,
+  practiceID?: ID,
+): boolean {
+  const modes = selectors.practiceAcceptsInsurance(state, practiceID) || [];
   return isInsuranceInfoValid({
     requiresValidatedInsurance: modes.includes('required'),
     practiceAcceptsInsurance: modes.length > 0,

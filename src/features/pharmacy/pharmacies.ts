@@ -29,10 +29,13 @@ export function isSamePharmacy(first: MaybePharmacy, second: MaybePharmacy): boo
   );
 }
 
-/** The list with that pharmacy in it: first, unless it is among the others. */
-export function withPharmacy(pharmacy: MaybePharmacy, list: readonly PharmacyRecord[]): readonly PharmacyRecord[] {
-  const isListed = !pharmacy || list.some((listed) => isSamePharmacy(listed, pharmacy));
-  return isListed ? list : [pharmacy, ...list];
+/** The list, if there is one yet, with that pharmacy in it: first, unless it is among the others. */
+export function withPharmacy(
+  pharmacy: MaybePharmacy,
+  list: readonly PharmacyRecord[] | undefined,
+): readonly PharmacyRecord[] | undefined {
+  const isListed = !pharmacy || list?.some((listed) => isSamePharmacy(listed, pharmacy));
+  return isListed ? list : [pharmacy, ...(list ?? [])];
 }
 
 export const isClosed = (pharmacy: MaybePharmacy) => pharmacy?.active !== undefined && !pharmacy.active;

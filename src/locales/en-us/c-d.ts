@@ -148,6 +148,8 @@ export const termsCToD = {
   disable_video: 'Disable Video',
   dismiss: 'Dismiss',
   dispense: 'Dispense',
+  dispense_and_refills: template('Dispense {quantity}, Refill {refills}'),
+  dispense_needs_duration: 'Enter the duration: the amount to dispense follows from it',
   do_not_charge: 'Do not charge',
   do_you_want_save_template: 'Do you want to save this template?',
   dob: 'DOB',

@@ -88,6 +88,7 @@ export const termsIToM = {
   less: 'Less',
   licensed_state: 'Licensed State',
   like_to_know_more: 'Like to know more?',
+  list_and: ' and ',
   list_of_items: template('List of {items}:'),
   loading_insurance_plan_details: 'Loading insurance plan details...',
   loading_integration_data: 'Loading Integration Data.',

@@ -173,6 +173,7 @@ export const termsQToS = {
   submit: 'Submit',
   submit_all: 'Submit All',
   submit_all_prescriptions: 'Submit All Prescriptions',
+  submit_prescriptions: 'Submit all prescriptions',
   submit_ticket: 'Submit Ticket',
   submitted: 'Submitted',
   submitted_on: template('- Submitted on {date} -'),

@@ -52,6 +52,8 @@ export const termsWToZ = {
   where_is_code: 'Where?',
   where_is_cvc: 'Where is CVC?',
   where_you_be_located_at_visit_time: 'Where will you be located at the time of your visit?',
+  whole_number_above_zero: template('{caption} must be a whole number above 0'),
+  whole_number_from_zero: template('{caption} must be a whole number, 0 or more'),
   without_insurance_pay_cash:
     'If you continue without insurance, you will have the option to pay a cash price for a visit. In 24 hours, you will be able to verify your insurance again. For further questions or concerns, contact your practice.',
   work_phone: 'Work Phone',

@@ -145,6 +145,8 @@ export const termsCToD: Translation<typeof english> = {
   disable_video: 'Desactivar video',
   dismiss: 'Descartar',
   dispense: 'Surtir',
+  dispense_and_refills: template('Surtir {quantity}, resurtidos {refills}'),
+  dispense_needs_duration: 'Indique la duración: de ella resulta la cantidad a surtir',
   do_not_charge: 'No cobrar',
   do_you_want_save_template: '¿Desea guardar esta plantilla?',
   dob: 'F. nac.',

@@ -89,6 +89,7 @@ export const termsIToM: Translation<typeof english> = {
   less: 'Menos',
   licensed_state: 'Estado de la licencia',
   like_to_know_more: '¿Desea saber más?',
+  list_and: ' y ',
   list_of_items: template('Lista: {items}'),
   loading_insurance_plan_details: 'Cargando los detalles del seguro...',
   loading_integration_data: 'Cargando sus datos.',

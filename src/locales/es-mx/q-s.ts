@@ -177,6 +177,7 @@ export const termsQToS: Translation<typeof english> = {
   submit: 'Enviar',
   submit_all: 'Enviar todo',
   submit_all_prescriptions: 'Enviar todas las recetas',
+  submit_prescriptions: 'Enviar todas las recetas',
   submit_ticket: 'Enviar solicitud',
   submitted: 'Enviadas',
   submitted_on: template('- Enviada el {date} -'),

@@ -54,6 +54,8 @@ export const termsWToZ: Translation<typeof english> = {
   where_is_code: '¿Dónde?',
   where_is_cvc: '¿Dónde está el CVC?',
   where_you_be_located_at_visit_time: '¿Dónde estará al momento de su consulta?',
+  whole_number_above_zero: template('{caption}: escriba un número entero mayor que 0'),
+  whole_number_from_zero: template('{caption}: escriba un número entero, 0 o más'),
   without_insurance_pay_cash:
     'Si continúa sin seguro, podrá pagar la consulta por su cuenta. En 24 horas podrá volver a verificar su seguro. Si tiene dudas, comuníquese con su clínica.',
   work_phone: 'Teléfono del trabajo',

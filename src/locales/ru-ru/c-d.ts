@@ -141,6 +141,8 @@ export const termsCToD: Translation<typeof english> = {
   disable_video: 'Выключить видео',
   dismiss: 'Скрыть',
   dispense: 'Выдать',
+  dispense_and_refills: template('Выдать {quantity}, повторы {refills}'),
+  dispense_needs_duration: 'Укажите курс в днях: по нему считается количество к выдаче',
   do_not_charge: 'Без оплаты',
   do_you_want_save_template: 'Сохранить этот шаблон?',
   dob: 'Дата рожд.',

@@ -91,6 +91,7 @@ export const termsIToM: Translation<typeof english> = {
   less: 'Меньше',
   licensed_state: 'Штат лицензии',
   like_to_know_more: 'Хотите узнать больше?',
+  list_and: ' и ',
   list_of_items: template('Список: {items}'),
   loading_insurance_plan_details: 'Загружаем сведения о страховке...',
   loading_integration_data: 'Загружаем ваши данные.',

@@ -175,6 +175,7 @@ export const termsQToS: Translation<typeof english> = {
   submit: 'Отправить',
   submit_all: 'Отправить все',
   submit_all_prescriptions: 'Отправить все рецепты',
+  submit_prescriptions: 'Отправить все рецепты',
   submit_ticket: 'Отправить запрос',
   submitted: 'Отправлены',
   submitted_on: template('- Отправлен {date} -'),

@@ -54,6 +54,8 @@ export const termsWToZ: Translation<typeof english> = {
   where_is_code: 'Где?',
   where_is_cvc: 'Где найти CVC?',
   where_you_be_located_at_visit_time: 'Где вы будете во время приёма?',
+  whole_number_above_zero: template('{caption}: введите целое число больше 0'),
+  whole_number_from_zero: template('{caption}: введите целое число, 0 или больше'),
   without_insurance_pay_cash:
     'Если продолжить без страховки, вы сможете оплатить приём самостоятельно. Через 24 часа страховку можно будет проверить снова. Если остались вопросы, обратитесь в клинику.',
   work_phone: 'Рабочий телефон',

@@ -11,6 +11,8 @@ export const prescription = {
   submittedPrescription: mapPayloadToID<PrescriptionRecord>(),
   savedPrescriptionIDs: plain<ID[]>(() => []),
   selectedPrescriptionID: nullable<ID>(),
+  /** Why the lists may be out of date: their last load failed. */
+  loadFailure: nullable<string>(),
 };
 
 export const getPrescription = (state: StoreState) => state.data.session.visit.prescription;
@@ -24,6 +26,8 @@ export const getSubmittedPrescription = createSelector(
   [(state: StoreState) => getPrescription(state).submittedPrescription],
   (submitted) => mapToArray(submitted),
 );
+
+export const getPrescriptionLoadFailure = (state: StoreState) => getPrescription(state).loadFailure;
 
 export const getSelectedPrescriptionID = (state: StoreState) => getPrescription(state).selectedPrescriptionID;
 

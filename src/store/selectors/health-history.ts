@@ -12,6 +12,7 @@ import { getVisitTypeMembershipFromVisitTypeAndProvider } from '../models/visit-
 import { getCurrentVisitType } from '../models/visit-types';
 import type { StoreState } from '../template';
 import { elementsOf, getModelID, type OneOrMany } from '../toolkit/collection';
+import { createSelector } from '../toolkit/create-selector';
 
 /** The suggestions for a section of the health history, such as "medications". */
 export function getPHHOptions(state: StoreState, section: string, ...owners: Owners) {
@@ -39,8 +40,14 @@ export function isHealthRecordRequired(state: StoreState, items: OneOrMany<strin
 
 const CHART_ITEMS = ['allergies', 'medications', 'conditions', 'procedures', 'family_history', 'questions'];
 
+/** The sections that a patient's chart shows: those that the practice asks for. */
+export const getChartItems = createSelector(
+  [(state: StoreState) => getMasterUser(state)?.health_record_enabled_items],
+  (required) => arrayUnion(required, CHART_ITEMS),
+);
+
 /** Whether a patient's chart would have anything to show. */
-export const patientChartShouldMount = (state: StoreState): boolean => isHealthRecordRequired(state, CHART_ITEMS);
+export const patientChartShouldMount = (state: StoreState): boolean => getChartItems(state).length > 0;
 
 /** Whose chart is shown and changed: a patient's own, and for staff that of the patient whom they opened last. */
 export function getChartPatient(state: StoreState): UserRecord | undefined {

@@ -25,9 +25,9 @@ const listModes = memoize((required: boolean, manual: boolean, supported: boolea
   return modes.length > 0 && modes;
 });
 
-/** The current practice's insurance modes, or false when it accepts none. */
-export function practiceAcceptsInsurance(state: StoreState): InsuranceMode[] | false {
-  const { required, manual, supported } = insuranceSettings(state);
+/** The insurance modes of a practice, else of the current one; false when it accepts none. */
+export function practiceAcceptsInsurance(state: StoreState, practice?: RecordOrID): InsuranceMode[] | false {
+  const { required, manual, supported } = insuranceSettings(state, practice);
   return listModes(required, manual, supported);
 }
 

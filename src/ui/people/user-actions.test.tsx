@@ -24,13 +24,13 @@ const SPOUSE_POLICY = { ...OWN_POLICY, relationship_to_patient: 'spouse' };
 
 afterEach(() => jest.restoreAllMocks());
 
-function setUp(insurance: InsuranceData) {
+function setUp(insurance: InsuranceData, takesInsurance = true) {
   const app = createStandInApplication();
-  jest.spyOn(app.getNavigationService(), 'canShowPage').mockReturnValue(true);
   const send = jest.spyOn(app.api.ombrixAPI, 'updateUser').mockImplementation(jest.fn().mockResolvedValue({}));
   const reference = createRef<InstanceOf<typeof Host>>();
   const users = [{ id: 1, role: 'patient', email: 'ann@example.test' }];
-  const state = { data: { users, session: { currentUserID: 1 } } };
+  const preferences = [{ owner_type: 'Practice', owner_id: 7, name: 'accept_manual_insurance', value: takesInsurance }];
+  const state = { data: { users, preferences, session: { currentUserID: 1, currentPracticeID: 7 } } };
   const { updateStore } = renderComponent(<Host ref={reference} />, { app, state });
   const host = reference.current;
   if (!host) throw new Error('The host did not mount');
@@ -61,6 +61,12 @@ test.each<[string, InsuranceData, object, { sent: number; rewritten: number; wil
   const { send, write, save } = setUp(insurance);
   expect(await save(changes)).toEqual({ success: true, willNavigate });
   expect({ sent: send.mock.calls.length, rewritten: write.mock.calls.length }).toEqual(counts);
+});
+
+test('where no insurance is taken, nobody is asked to verify it again', async () => {
+  const { app, save } = setUp(OWN_POLICY, false);
+  expect(await save({ last_name: 'Fox' })).toEqual({ success: true, willNavigate: false });
+  expect(app.toasts).toMatchObject([{ type: 'success' }]);
 });
 
 test('a policy that could not be rewritten is tried again by the next save', async () => {

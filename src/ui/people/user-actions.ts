@@ -106,7 +106,8 @@ export const UserActions = mixinFactory(
 
         if (!checksInsurance || options.showSuccessToast === false) return { success: true, willNavigate: false };
         const affectsInsurance = hasDeviated || get(values, 'address.zip') !== get(before, 'address.zip');
-        const willNavigate = affectsInsurance && this.getNavigationService().canShowPage(INSURANCE_FORM);
+        const takesInsurance = this.getStore(({ state, selectors }) => selectors.practiceAcceptsInsurance(state));
+        const willNavigate = affectsInsurance && takesInsurance !== false;
         if (willNavigate) this.askToVerifyInsurance(values);
         else this.showToastSuccess(this.langTerm('successfully_updated_information'));
         return { success: true, willNavigate };

@@ -1,4 +1,4 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { APIError } from '#/api/api-error';
 import { renderComponent } from '#/testing/render';
 import { BillingFragment } from './billing-fragment';
@@ -53,6 +53,20 @@ test('while nobody knows whether a charge went through, no other is sent, even a
   load.mockResolvedValueOnce(loaded(PAID));
   await pressCharge();
   expect(await screen.findByText('$49.00')).toBeOnTheScreen();
+  expect(charge).toHaveBeenCalledTimes(1);
+});
+
+test('what waits for an earlier charge is not sent after a sign-out', async () => {
+  const { app, charge, load, pressCharge, comeBack } = setUp();
+  let loseAnswer = () => {};
+  charge.mockReturnValueOnce(new Promise((_resolve, reject) => (loseAnswer = () => reject(LOST))));
+  await pressCharge();
+  comeBack();
+  await pressCharge();
+  app.api.resetState();
+  loseAnswer();
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await act(async () => {});
   expect(charge).toHaveBeenCalledTimes(1);
 });
 

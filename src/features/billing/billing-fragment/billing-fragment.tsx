@@ -6,7 +6,7 @@ import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitCharged } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
-import type { VisitRecord } from '#/core/records/visit';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { toNumber } from '#/core/utils/values';
 import type { InstanceOf } from '#/framework/component/types';
 import { reload } from '#/push/reload';
@@ -17,7 +17,6 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { CalculatorFragment } from '../calculator-fragment/calculator-fragment';
-import { updateStoredVisit } from '../update-stored-visit';
 import { billingFragmentStyles } from './billing-fragment-styles';
 import { openChargesOf } from './open-charges';
 
@@ -64,9 +63,10 @@ export const BillingFragment = componentFactory(
       /** False when it turns out that the visit had been charged before. */
       async chargeVisitAction(visitID: ID, amount: string): Promise<boolean> {
         const openCharges = openChargesOf(this.getStore());
-        if (openCharges.has(visitID)) {
-          await openCharges.get(visitID);
-          if (isVisitCharged(await this.reloadVisit(visitID))) return false;
+        const openCharge = openCharges.get(visitID);
+        if (openCharge) {
+          await this.getAPI().withinSession(openCharge);
+          if (await this.hasBeenCharged(visitID)) return false;
         }
 
         const charge = this.ombrixAPI('chargeVisit', { visitID, amount, forcePrice: true });
@@ -77,20 +77,26 @@ export const BillingFragment = componentFactory(
         try {
           const { visit } = await charge;
           openCharges.delete(visitID);
-          await updateStoredVisit(this.getStore(), { ...visit, id: visitID, has_been_paid: true });
+          await this.getStore(({ dispatch, actions }) =>
+            dispatch(actions.updateVisits([{ ...visit, id: visitID, has_been_paid: true }])),
+          );
           return true;
         } catch (error) {
+          if (error instanceof SessionEndedError) throw error;
           const wasRefused = isRefusal(error);
           if (wasRefused) openCharges.delete(visitID);
           // Only the answer may have been lost.
-          const isCharged = await this.reloadVisit(visitID).then(isVisitCharged, () => false);
+          const isCharged = await this.hasBeenCharged(visitID).catch(() => false);
           if (isCharged && !wasRefused) return false;
           throw error;
         }
       }
 
-      private async reloadVisit(visitID: ID): Promise<VisitRecord | undefined> {
-        return (await reload(this, () => this.ombrixAPI('getVisit', { visitID })))?.visit;
+      /** As the server has it now. */
+      private async hasBeenCharged(visitID: ID): Promise<boolean> {
+        const answer = await reload(this, () => this.ombrixAPI('getVisit', { visitID }));
+        if (!answer) throw new SessionEndedError();
+        return isVisitCharged(answer.visit);
       }
 
       async charge(): Promise<unknown> {

@@ -9,7 +9,6 @@ import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { getReasonsForNoCharge } from '../reasons-for-no-charge';
-import { updateStoredVisit } from '../update-stored-visit';
 import { billingSkipChargingFragmentStyles } from './billing-skip-charging-fragment-styles';
 
 interface BillingSkipChargingFragmentProps extends ComponentProps {
@@ -35,7 +34,9 @@ export const BillingSkipChargingFragment = componentFactory(
 
       async updateReasonForNoChargeAction({ id }: VisitRecord, reason: string): Promise<void> {
         await this.ombrixAPI('updateReasonForNoCharge', { visitID: id, reason });
-        await updateStoredVisit(this.getStore(), { id, reason_for_no_charge: reason });
+        await this.getStore(({ dispatch, actions }) =>
+          dispatch(actions.updateVisits([{ id, reason_for_no_charge: reason }])),
+        );
       }
 
       async updateReasonForNoCharge(): Promise<unknown> {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitCharged } from '#/core/domain/visit-states';
 import { AccountBasePage } from '#/ui/frame/base-pages/account-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
@@ -17,11 +18,10 @@ export const BillingSkipChargingPage = pageFactory(
       next: { page: 'BillingSuccessPage' },
       shouldMount: (args) => {
         const { direction, state, selectors } = args;
+        const visit = selectors.getCurrentVisit(state);
+        if (isVisitCharged(visit) || getReasonsForNoCharge(args).length === 0) return false;
         if (direction === 'back') return true;
-        const hasReason = Boolean(selectors.getCurrentVisit(state)?.reason_for_no_charge);
-        return (
-          Boolean(selectors.isCurrentVisitPaymentSkipped(state)) && !hasReason && getReasonsForNoCharge(args).length > 0
-        );
+        return Boolean(selectors.isCurrentVisitPaymentSkipped(state)) && !visit?.reason_for_no_charge;
       },
     }),
   },

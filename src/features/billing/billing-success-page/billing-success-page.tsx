@@ -11,9 +11,9 @@ export const BillingSuccessPage = pageFactory(
       pageType: 'notice',
       next: { page: 'VisitSummaryPage' },
       hasSideMenu: false,
-      shouldMount: ({ direction, state, selectors }) =>
-        direction === 'back' ||
-        (!selectors.isCurrentVisitPaymentSkipped(state) && isVisitCharged(selectors.getCurrentVisit(state))),
+      // On the way back too, or it would tell of a charge that never was.
+      shouldMount: ({ state, selectors }) =>
+        !selectors.isCurrentVisitPaymentSkipped(state) && isVisitCharged(selectors.getCurrentVisit(state)),
     }),
   },
   ({ Parent }) =>

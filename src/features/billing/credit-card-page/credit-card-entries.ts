@@ -11,9 +11,10 @@ import { loadVisitPrice } from '#/ui/people/visit-price';
 
 /** A price that the insurer has yet to name is asked for first, because a visit that is free needs no card. */
 async function passOverFreeVisit(args: WillMountArgs): Promise<WillMountAnswer> {
-  const { state, selectors, app, force } = args;
+  const { direction, state, selectors, app, force } = args;
+  if (direction === 'back' || force) return undefined;
   const visit = selectors.getCurrentVisit(state);
-  if (!visit || force || selectors.getVisitPriceFlow(state, visit) !== 'pending') return undefined;
+  if (!visit || selectors.getVisitPriceFlow(state, visit) !== 'pending') return undefined;
   if (selectors.getVisitTypePreference(state, 'billing_require_credit_card', 'as-required') !== 'as-required')
     return undefined;
 
@@ -30,10 +31,12 @@ async function passOverFreeVisit(args: WillMountArgs): Promise<WillMountAnswer> 
   }
 }
 
-function lacksCard({ direction, state, selectors, force }: EntryArgs): boolean {
-  if (direction === 'back' || force) return true;
-  const hasCard = selectors.getUserCreditCardInfo(state, selectors.getCurrentVisitPatient(state));
-  return !hasCard && selectors.getVisitBillingRequired(state, selectors.getCurrentVisit(state));
+/** Going back shows the page, whatever card there is and whatever this visit needs, unless the practice takes none. */
+function asksForCard({ direction, state, selectors, force }: EntryArgs): boolean {
+  if (force) return true;
+  const isRequired = selectors.getVisitBillingRequired(state, selectors.getCurrentVisit(state));
+  if (direction === 'back') return isRequired || selectors.isBillingRequired(state);
+  return isRequired && !selectors.getUserCreditCardInfo(state, selectors.getCurrentVisitPatient(state));
 }
 
 function getMenuItem({ isPatient, isFlow, state, selectors }: SideMenuItemArgs): SideMenuItem | false {
@@ -49,7 +52,7 @@ const requestEntry = {
   about: 'request',
   next: { page: 'VisitConfirmationPage' },
   willMount: passOverFreeVisit,
-  shouldMount: lacksCard,
+  shouldMount: asksForCard,
 } satisfies PageEntry;
 
 export const creditCardNavigation = {

@@ -16,7 +16,7 @@ export const CreditCardPage = pageFactory(
         // A guarantor may hold a dependent's visit without acting as that dependent.
         const userID = this.isCurrentFlow('account')
           ? selectors.getCurrentUserID(state)
-          : selectors.getCurrentVisitPatientID(state);
+          : selectors.getCurrentVisitPatient(state)?.id;
         return { ...super.resolveState(args), userID };
       }
 

@@ -42,7 +42,8 @@ export const CreditCardPanel = componentFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
-        const user = selectors.getStoredUser(state, this.props.userID) ?? selectors.getCurrentUser(state);
+        const { userID } = this.props;
+        const user = userID ? selectors.getStoredUser(state, userID) : selectors.getCurrentUser(state);
         const useGuarantorCard = args.initial && selectors.isUserUsingGuarantorCard(state, user);
         return {
           ...super.resolveState(args),
@@ -69,7 +70,7 @@ export const CreditCardPanel = componentFactory(
             : detail;
         const data = { ...sent, processor, userID: owner.id };
         try {
-          await this.storeCards(owner.id, { card: await this.ombrixAPI('saveUserCreditCard', { data }) });
+          await this.storeCard(owner.id, await this.ombrixAPI('saveUserCreditCard', { data }));
         } finally {
           purgeCCInfoFromMemory(data);
         }
@@ -78,21 +79,19 @@ export const CreditCardPanel = componentFactory(
       async saveCreditCardPreferenceAction(userID: ID, value: CardPreference): Promise<void> {
         const change = { name: 'card_override', ownerType: 'User', ownerID: userID, value };
         const preference = await this.ombrixAPI('updatePreference', change);
-        await this.getStore().multiDispatchUpdate({ data: { preferences: [preference] } });
-        const guarantorCard = this.getStore(({ state, selectors }) => selectors.getMasterUser(state)?.card);
-        await this.storeCards(userID, { preferred_card: (value === 'guardian' && guarantorCard) || null });
+        await this.getStore(({ state, selectors, multiDispatchUpdate }) => {
+          const preferred_card = (value === 'guardian' && selectors.getMasterUser(state)?.card) || null;
+          return multiDispatchUpdate({ data: { preferences: [preference], users: [{ id: userID, preferred_card }] } });
+        });
       }
 
       async deleteCreditCardAction(userID: ID, cardID: ID): Promise<void> {
         await this.ombrixAPI('deleteUserCreditCard', { userID, cardID });
-        await this.storeCards(userID, { card: null });
+        await this.storeCard(userID, null);
       }
 
-      private async storeCards(id: ID, cards: Pick<UserRecord, 'card' | 'preferred_card'>): Promise<void> {
-        await this.getStore(({ state, selectors, dispatch, actions }) => {
-          // Signed out meanwhile: nobody may come back into the emptied store.
-          return selectors.getStoredUser(state, id) && dispatch(actions.updateUsers([{ id, ...cards }]));
-        });
+      private async storeCard(id: ID, card: PaymentCard | null): Promise<void> {
+        await this.getStore(({ dispatch, actions }) => dispatch(actions.updateUsers([{ id, card }])));
       }
 
       /** Other dependents may pay with the card that was changed. Without an answer, what was stored above stands. */
@@ -110,8 +109,9 @@ export const CreditCardPanel = componentFactory(
         const { guarantor } = this.getState();
         if (forFamily && guarantor) {
           await this.runTransitionAction('saveCreditCard', guarantor, detail);
-          await this.payWithGuarantorCard(user);
+          // At once: should a later step fail, the next try needs no card typed again.
           this.setState({ useGuarantorCard: true });
+          await this.payWithGuarantorCard(user);
           return;
         }
         await this.runTransitionAction('saveCreditCard', user, detail);

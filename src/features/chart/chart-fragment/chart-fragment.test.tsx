@@ -172,7 +172,7 @@ test.each<[string, string | undefined, ChartFragmentProps, string[]]>([
     state,
     signed_at,
     ...props,
-    triggers: [{ name: 'lab-order', kind: 'activevisit:chart', label: 'Lab' }],
+    triggers: [{ name: 'lab-order', kind: 'activevisit:chart', label: 'Lab', url: 'https://lab.test' }],
   });
   const ids = screen.getAllByRole('button').map((button) => String(button.props.testID));
   expect(ids.at(-1)).toBe('triggerLabOrder');

@@ -1,17 +1,13 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import type { HealthDocumentChange } from '#/api/vault/document-merge';
 import { componentFactory } from '#/component/component-factory';
-import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isHistoricalVisit, isVisitActive } from '#/core/domain/visit-states';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
+import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
-import { SessionEndedError } from '#/core/session-ended-error';
-import { isFilled } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
-import type { StyleValue } from '#/framework/theme/style';
 import type { ChartFieldEvent } from '#/ui/fields/chart/chart-field';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
@@ -23,202 +19,62 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import {
-  type ChartEntry,
   findEntry,
   findTemplate,
   getEntryTemplateID,
   isFormTemplate,
-  type NotedQuestion,
   readAddenda,
   readChartQuestions,
   readComplaint,
   type TemplateResponse,
   withAddendum,
-  withComplaint,
-  withEntry,
   withoutEntry,
 } from '../chart-document';
 import { TemplateForm } from '../template-form/template-form';
 import { Triggers } from '../triggers/triggers';
 import { chartFragmentStyles } from './chart-fragment-styles';
+import { DocumentLayer } from './document-layer';
 
-export interface ChartFragmentProps extends ComponentProps {
-  /** The current visit unless given. */
-  visit?: VisitRecord | null;
-  /** Nothing can be changed but by an addendum. */
-  viewOnly?: boolean;
-  /** The chart is closed: "Add Addendum" stands in the place of the other buttons. */
-  showAddendum?: boolean;
-  /** Shown unless false. */
-  showChiefComplaint?: boolean;
-  chartContainerStyle?: StyleValue;
-  onSignNow?: () => unknown;
-  onSignLater?: () => unknown;
-  onSaveNow?: () => unknown;
-  onSaveTemplate?: () => unknown;
-}
+export type { ChartFragmentProps } from './document-layer';
 
 interface OwnState {
   /** The form template that is open, and the question that it answers. */
   templateID: ID | null;
-  question: NotedQuestion | null;
+  question: ChartQuestion | null;
   addendumMode: boolean;
   /** The provider has put off signing. Counts as signed until the next change. */
   signLater: boolean;
-  loadFailure: string | null;
-  /** Why the latest change could not even be kept for a later write. */
-  editFailure: string | null;
 }
 
-const NOTHING_OPEN: OwnState = {
-  templateID: null,
-  question: null,
-  addendumMode: false,
-  signLater: false,
-  loadFailure: null,
-  editFailure: null,
-};
+const NOTHING_OPEN: OwnState = { templateID: null, question: null, addendumMode: false, signLater: false };
 
 const toTriggerEventID = (name: string) =>
   `trigger${capitalize(name.replace(/[^A-Za-z0-9]+(.?)/g, (_, letter: string) => letter.toUpperCase()))}`;
 
-/**
- * A provider's notes on one visit. What is typed lies in the visit's health document at once; the vault's engine
- * writes it by itself, whichever page is shown.
- */
+/** A provider's notes on one visit, with what was added after it was closed. */
 export const ChartFragment = componentFactory(
   'ChartFragment',
   ({ Parent }) =>
     class ChartFragment extends Parent {
-      declare readonly props: ChartFragmentProps & InstanceType<typeof Parent>['props'];
       override styleSheet = chartFragmentStyles;
-      /** With the blanks around it, which are not stored. */
-      private typedComplaint: string | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
-        const visit = this.props.visit ?? selectors.getCurrentVisit(state);
         return {
           ...super.resolveState(args),
           ...this.getState(NOTHING_OPEN),
-          visit,
-          healthRecord: selectors.getVisitHealthRecord(state, visit),
-          // The vault changes the record in place, so the content is what tells of a change.
-          healthDocument: selectors.getVisitHealthRecord(state, visit)?.document,
-          isCurrentVisit: visit?.id === selectors.getCurrentVisitID(state),
-          intakeForm: selectors.getCurrentVisitIntakeForm(state),
           chartQuestions: selectors.getCurrentPractice(state)?.chart_questions,
           triggers: this.getTriggerPracticeTriggers(),
         };
-      }
-
-      onStateUpdated_healthRecord(): void {
-        void this.loadChart();
-      }
-
-      override componentUnmounting(): void {
-        super.componentUnmounting();
-        if (!this.props.viewOnly) this.runHandler(this.writeOnLeaving);
       }
 
       override getTriggerCurrentVisit(): VisitRecord | null | undefined {
         return this.getState('visit');
       }
 
-      private getDocument(): HealthDocument | undefined {
-        return this.getState('healthRecord')?.document;
-      }
-
-      async loadChart(): Promise<void> {
-        const { healthRecord } = this.getState();
-        let loadFailure: string | null = null;
-        try {
-          const awaitingState = healthRecord?.document ? false : 'data';
-          const document = await this.getHealthDocument(healthRecord, { awaitingState });
-          if (!document) loadFailure = this.langTerm('error_generic_error_message');
-        } catch (error) {
-          if (error instanceof SessionEndedError) return;
-          loadFailure = this.getErrorMessage(error);
-        }
-        if (healthRecord?.id === this.getState('healthRecord')?.id) this.setState({ loadFailure });
-      }
-
-      onRetryLoad(): Promise<void> {
-        return this.loadChart();
-      }
-
-      /** Writes all that was typed, now. Fails when that fails. */
-      async flushChartDataUpdates(): Promise<void> {
-        if (this.props.viewOnly) return;
-        this.shareComplaint();
-        await this.updateHealthDocument(this.getState('healthRecord'));
-      }
-
-      private async writeOnLeaving(): Promise<void> {
-        this.shareComplaint();
-        await this.getAPI().zemloxAPI.writeUnwrittenChanges();
-        const { visit } = this.getState();
-        const store = this.getStore();
-        const isUnwritten = () => store.selectors.getVisitHealthRecord(store.getState(), visit)?.hasFailedWrite;
-        if (!isUnwritten()) return;
-
-        const removeToast = this.showToast({ type: 'error', message: this.langTerm('notes_not_saved_yet') });
-        const unsubscribe = store.subscribe(() => {
-          if (isUnwritten()) return;
-          removeToast();
-          unsubscribe();
-        });
-      }
-
-      private async keepTyped(change: HealthDocumentChange): Promise<void> {
-        const { healthRecord, editFailure } = this.getState();
-        try {
-          await this.updateHealthDocument(healthRecord, change, { localUpdateOnly: true, awaitingState: false });
-          if (editFailure) this.setState({ editFailure: null });
-        } catch (error) {
-          if (!(error instanceof SessionEndedError)) this.setState({ editFailure: this.getErrorMessage(error) });
-        }
-      }
-
-      /** The intake question that the complaint answers. The session holds only those of the current visit. */
-      getIntakeFormFieldByName(name: string) {
-        const { intakeForm, isCurrentVisit } = this.getState();
-        return isCurrentVisit ? intakeForm.find((question) => question.name === name) : undefined;
-      }
-
-      onChangeComplaint(typed: string | null): void {
-        this.typedComplaint = typed ?? '';
-        const complaint = this.typedComplaint.trim();
-        if (complaint === readComplaint(this.getDocument()).trim()) return;
-        void this.keepTyped(withComplaint(complaint, this.getIntakeFormFieldByName('reason')));
-      }
-
-      /** Shows a changed complaint among the visit's answers too. */
-      shareComplaint(): void {
-        const document = this.getDocument();
-        if (this.typedComplaint === undefined || !document || !this.getState('isCurrentVisit')) return;
-        this.typedComplaint = undefined;
-        const answers = [document.reason, document.description].flat().filter(isFilled);
-        void this.getStore(({ dispatch, actions }) => dispatch(actions.updateSessionVisitQuestions(answers)));
-      }
-
-      /** Puts a note in the place of the question's former one: at once in the vault, or with the next write. */
-      async saveChartData(
-        { label, links_to_patient_details, own_summary_page }: NotedQuestion,
-        template_id: ID | undefined,
-        value: string,
-        extra: Partial<ChartEntry> = {},
-        localUpdateOnly = false,
-      ): Promise<void> {
-        if (this.props.viewOnly) return;
-        const entry = { label, name: label, template_id, links_to_patient_details, value, own_summary_page, ...extra };
-        if (localUpdateOnly) await this.keepTyped(withEntry(entry));
-        else await this.updateHealthDocument(this.getState('healthRecord'), withEntry(entry));
-      }
-
       onEditChartText({ question, value }: ChartFieldEvent & { value: string }): void {
         if (this.props.viewOnly) return;
-        void this.saveChartData(question as NotedQuestion, undefined, value, {}, true);
+        void this.saveChartData(question, undefined, value, {}, true);
         if (this.getState('signLater')) this.setState({ signLater: false });
       }
 
@@ -226,10 +82,10 @@ export const ChartFragment = componentFactory(
       async onTemplateSelected({ question, template }: ChartFieldEvent): Promise<false | undefined> {
         if (this.props.viewOnly || !template) return false;
         if (isFormTemplate(template)) {
-          this.loadRobustTemplate(question as NotedQuestion, template.id);
+          this.loadRobustTemplate(question, template.id);
           return false;
         }
-        await this.saveChartData(question as NotedQuestion, template.id, toText(template.output), {}, true);
+        await this.saveChartData(question, template.id, toText(template.output), {}, true);
         return undefined;
       }
 
@@ -237,11 +93,11 @@ export const ChartFragment = componentFactory(
       onEditTemplate({ question }: ChartFieldEvent): void {
         const templateID = getEntryTemplateID(findEntry(this.getDocument(), question.label));
         if (this.props.viewOnly || templateID === undefined) return;
-        this.loadRobustTemplate(question as NotedQuestion, templateID);
+        this.loadRobustTemplate(question, templateID);
         this.setState({ signLater: false });
       }
 
-      loadRobustTemplate(question: NotedQuestion, templateID: ID): void {
+      loadRobustTemplate(question: ChartQuestion, templateID: ID): void {
         this.shareComplaint();
         void this.getAPI().zemloxAPI.writeUnwrittenChanges();
         this.setState({ question, templateID });
@@ -340,6 +196,7 @@ export const ChartFragment = componentFactory(
         const isSigned = signLater || Boolean(visit?.signed_at);
         const isActive = isVisitActive(visit);
         const isHistorical = isHistoricalVisit(visit);
+        const isWaiting = this.isWaiting();
         if (showAddendum) {
           return [
             {
@@ -359,6 +216,8 @@ export const ChartFragment = componentFactory(
               eventID: 'chartingSignNoteNow',
               testID: 'signChartNotes',
               caption: this.langTerm('sign_notes'),
+              waiting: isWaiting,
+              disabled: isWaiting,
               onPress: this.onSignNow,
             },
           !isSigned &&
@@ -368,7 +227,7 @@ export const ChartFragment = componentFactory(
               eventID: 'chartingSignNoteLater',
               testID: 'saveChartSignLater',
               caption: this.langTerm('save_now_sign_later'),
-              disabled: this.isWaiting(),
+              disabled: isWaiting,
               onPress: this.onSignLater,
             },
           !isActive &&
@@ -398,7 +257,7 @@ export const ChartFragment = componentFactory(
       }
 
       private buildFields(
-        questions: readonly NotedQuestion[],
+        questions: readonly ChartQuestion[],
         document: HealthDocument | undefined,
         viewOnly: boolean | undefined,
       ): FieldDefinition[] {
@@ -424,10 +283,11 @@ export const ChartFragment = componentFactory(
 
       private renderProblem(): ReactNode {
         const { healthRecord, loadFailure, editFailure } = this.getState();
-        if (loadFailure) return <LoadFailure message={loadFailure} onRetry={this.onRetryLoad} />;
-        if (!editFailure && !healthRecord?.hasFailedWrite) return null;
-        const message = [this.langTerm('notes_not_saved_yet'), editFailure].filter(Boolean).join(' ');
-        return <LoadFailure message={message} onRetry={this.onSaveNow} />;
+        if (editFailure || healthRecord?.hasFailedWrite) {
+          const message = [this.langTerm('notes_not_saved_yet'), editFailure].filter(Boolean).join(' ');
+          return <LoadFailure message={message} onRetry={this.onSaveNow} />;
+        }
+        return loadFailure && <LoadFailure message={loadFailure} onRetry={this.onRetryLoad} />;
       }
 
       private renderComplaint(): ReactNode {
@@ -516,7 +376,7 @@ export const ChartFragment = componentFactory(
         );
       }
 
-      private renderTemplate(question: NotedQuestion | null, templateID: ID): ReactNode {
+      private renderTemplate(question: ChartQuestion | null, templateID: ID): ReactNode {
         return (
           <TemplateForm
             template={findTemplate(question ?? undefined, templateID)}
@@ -547,5 +407,5 @@ export const ChartFragment = componentFactory(
         );
       }
     },
-  { mixins: [Triggers, ButtonsHelper] },
+  { parent: DocumentLayer, mixins: [Triggers, ButtonsHelper] },
 );

@@ -30,9 +30,12 @@ export const ChartPanel = componentFactory(
       }
 
       override render(): ReactNode {
-        const isClosed = isChartClosed(this.getState('visit'));
+        const { visit } = this.getState();
+        const isClosed = isChartClosed(visit);
         return super.render(
           <ChartFragment
+            key={visit?.id}
+            visit={visit}
             viewOnly={isClosed}
             showAddendum={isClosed}
             onSignNow={this.onSignNow}

@@ -32,7 +32,12 @@ export const ChartingPage = pageFactory(
       private readonly chartFragment = createRef<InstanceOf<typeof ChartFragment>>();
 
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), patient: args.selectors.getCurrentVisitPatient(args.state) };
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          visit: selectors.getCurrentVisit(state),
+          patient: selectors.getCurrentVisitPatient(state),
+        };
       }
 
       navigationBackHandler(): false | undefined {
@@ -48,11 +53,17 @@ export const ChartingPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { patient } = this.getState();
+        const { visit, patient } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
             {patient && <PatientRow patient={patient} />}
-            <ChartFragment ref={this.chartFragment} onSignNow={this.onSigned} onSignLater={this.onSigned} />
+            <ChartFragment
+              key={visit?.id}
+              ref={this.chartFragment}
+              visit={visit}
+              onSignNow={this.onSigned}
+              onSignLater={this.onSigned}
+            />
           </ContainerView>,
         );
       }

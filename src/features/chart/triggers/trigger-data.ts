@@ -196,7 +196,7 @@ const ALIASES = new Map([
 ]);
 
 /** A definition names any path, and its receiver is no part of our service. */
-const SECRET_NAME = /token|secret|password|(^|_)keys?$|Keys?$/i;
+const SECRET_NAME = /token|secret|password|keys?$/i;
 
 /** Unlike `get` it tells a stored null, which is sent, from a missing value, which is not. */
 function readPath(source: unknown, path: string): unknown {
@@ -209,6 +209,8 @@ function readPath(source: unknown, path: string): unknown {
 function withoutSecrets(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withoutSecrets);
   if (!isRecord(value)) return value;
+  // A preference is a record of its own, with its name inside.
+  if ('owner_type' in value && SECRET_NAME.test(String(value.name))) return undefined;
   const open = Object.entries(value).filter(([name]) => !SECRET_NAME.test(name));
   return Object.fromEntries(open.map(([name, member]) => [name, withoutSecrets(member)]));
 }
@@ -220,7 +222,7 @@ function readValue(key: string, keyMap: TriggerKeyMap, context: TriggerContext):
     const values = source.paths.map((path) => readPath(context, path));
     return source.form ? source.form(...values) : values[0];
   }
-  return key.split('.').some((name) => SECRET_NAME.test(name)) ? undefined : withoutSecrets(readPath(context, key));
+  return readPath(withoutSecrets(context), key);
 }
 
 export const readDataEntries = ({ data }: TriggerDefinition): TriggerDataEntry[] =>

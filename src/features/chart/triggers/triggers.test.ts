@@ -38,7 +38,11 @@ const collect = (keys: Record<string, string>, changes: PlainRecord = {}) => {
     patient: { id: 2, phone_home: '5035550100', gender: null, ...SECRETS },
     patientAddress: { line1: '1 Elm', line2: '' },
     patientPHI: { phh },
-    practice: { name: 'Elm Clinic', members_meta: [{ id: 5, ...SECRETS }] },
+    practice: {
+      name: 'Elm Clinic',
+      members_meta: [{ id: 5, ...SECRETS }],
+      preferences: [{ owner_type: 'Practice', name: 'lab_api_key', value: 'secret-5' }],
+    },
     prescriptions: [{ id: 1, drug_name: 'Amoxicillin', is_dme: false }],
     trigger: { data: [null, ...Object.entries(keys).map(([foreign_key, key]) => ({ key, foreign_key }))] },
     visit: { id: 9, state: 'paid', vault_id: 'v', attachments: [{ blob_id: 'b1' }, { blob_id: 'b2' }] },
@@ -95,7 +99,7 @@ test('every value can be read from an empty visit', () => {
 });
 
 test('no definition gets at a token or key, though attachment links are signed', () => {
-  const wanted = ['currentUser', 'patient', 'practice', 'practice.members_meta'];
+  const wanted = ['currentUser', 'patient', 'practice', 'practice.members_meta', 'practice.preferences.0.value'];
   const single = Object.keys(SECRETS).map((name) => `currentUser.${name}`);
   const sent = collect(Object.fromEntries([...wanted, ...single].map((key, index) => [`field${index}`, key])));
   expect(get(sent, 'field0.first_name')).toBe('Maya');

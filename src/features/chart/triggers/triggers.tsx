@@ -21,7 +21,7 @@ export interface TriggerData {
 }
 
 const isDefinition = (value: unknown): value is TriggerDefinition =>
-  isRecord(value) && typeof value.name === 'string' && value.name !== '';
+  isRecord(value) && typeof value.name === 'string' && typeof value.url === 'string';
 
 const readDefinitions = (preference: unknown): TriggerDefinition[] =>
   Array.isArray(preference) ? preference.filter(isDefinition) : [];

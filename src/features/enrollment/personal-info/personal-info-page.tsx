@@ -51,7 +51,8 @@ export const PersonalInfoPage = pageFactory(
         title: { term: 'my_account' },
         firstInFlow: true,
         hasSideMenu: true,
-        sideMenuItem: ({ isFlow, isPatient }) => !isFlow(ENROLLING) && { order: isPatient ? 20 : 40, icon: 'user' },
+        // Others have it in their account area.
+        sideMenuItem: ({ isFlow, isPatient }) => isPatient && !isFlow(ENROLLING) && { order: 20, icon: 'user' },
       },
       onboarding: {
         area: 'personalInfo',

@@ -27,7 +27,7 @@ export const AttendeeErrorPage = pageFactory(
                 pageDescription: this.langTerm('join_visit_went_wrong'),
               })}
             />
-            <AdvancedText>{this.langTerm('invitation_could_not_be_processed')}</AdvancedText>
+            <AdvancedText style={this.style('note')}>{this.langTerm('invitation_could_not_be_processed')}</AdvancedText>
           </ContainerView>,
         );
       }

@@ -48,15 +48,17 @@ export async function joinOnArrival(args: WillMountArgs): Promise<WillMountAnswe
   const { app, store } = args;
   const link = store.getState().ui.intentParams;
   const invitation = readInvitation(link);
+  const locale = app.getLocale() ?? DEFAULT_LOCALE;
+  const notInvited = langTerm(locale, 'error_attendee_membership_not_found');
+  if (!invitation.attendeeID || !invitation.visitID || !invitation.email) return turnDown(args, notInvited);
   try {
     return await followAnswer({ app, store }, invitation, await askToJoin({ app }, invitation));
   } catch (error) {
     const status = getRefusalStatus(error);
     if (status === 'info-needed') return true;
-    const locale = app.getLocale() ?? DEFAULT_LOCALE;
     if (status !== 'login') return turnDown(args, getErrorText(error, locale, getErrorMessage));
     if (!link[HAS_SIGNED_IN]) return askToSignIn(args, link);
     // Signed in, but not as the person who was invited.
-    return turnDown(args, langTerm(locale, 'error_attendee_membership_not_found'));
+    return turnDown(args, notInvited);
   }
 }

@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import { isAttendeeUser } from '#/core/domain/roles';
+import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { getHomeRoute } from '#/navigation/entry-rules';
 import { Logo } from '#/ui/frame/logo/logo';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -20,7 +21,9 @@ export const AttendeeThanksPage = pageFactory(
         willMount: (args) => {
           // The sign-out of a guest who has left may be through already.
           const user = args.selectors.getMasterUser(args.state);
-          return !user || isAttendeeUser(user) || getHomeRoute(args);
+          if (!user || isAttendeeUser(user)) return true;
+          const message = langTerm(args.app.getLocale() ?? DEFAULT_LOCALE, 'your_meeting_has_ended');
+          return { ...getHomeRoute(args), toast: { type: 'info', message } };
         },
       },
     },

@@ -1,5 +1,4 @@
 import type { ReactElement, ReactNode } from 'react';
-import { getErrorMessage, isRefusal } from '#/api/api-error';
 import { Events } from '#/component/events';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -10,8 +9,17 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
-import { askToJoin, DENY_ROUTE, followAnswer, readInvitation, WAITING_ROUTE } from '../joining';
+import {
+  askToJoin,
+  followAnswer,
+  getRefusalStatus,
+  getRouteAfterRefusal,
+  readInvitation,
+  WAITING_ROUTE,
+} from '../joining';
 import { noticePageStyles } from '../notice-page-styles';
+
+const ASK_AGAIN_PAUSE = 500;
 
 /** The guest waits until the visit's provider lets them in or turns them away. */
 export const AttendeeWaitingPage = pageFactory(
@@ -44,7 +52,12 @@ export const AttendeeWaitingPage = pageFactory(
 
       /** How things stand is for the server to say: what was pushed may be old, or meant for another device. */
       async askAgain(): Promise<void> {
-        if (this.hasBeenLeft() || this.isWaiting('transition')) return;
+        if (this.hasBeenLeft()) return;
+        // The answer that is under way may be older than the news.
+        if (this.isWaiting('transition')) {
+          this.delay(this.askAgain, ASK_AGAIN_PAUSE, 'askAgain');
+          return;
+        }
         const route = await this.runTransitionAction('askAgain').catch(() => undefined);
         this.setState({ hasFailed: !route });
         if (route && route !== WAITING_ROUTE && !this.hasBeenLeft()) await this.navigateTo(route);
@@ -54,20 +67,24 @@ export const AttendeeWaitingPage = pageFactory(
         const app = this.getApp();
         const store = this.getStore();
         const invitation = readInvitation(store.getState().ui.intentParams);
-        const answer = await askToJoin({ app }, invitation).catch((error: unknown) => {
-          if (isRefusal(error)) return getErrorMessage(error);
-          throw error;
-        });
-        return typeof answer === 'string' ? this.leave(answer) : followAnswer({ app, store }, invitation, answer);
+        try {
+          return await followAnswer({ app, store }, invitation, await askToJoin({ app }, invitation));
+        } catch (error) {
+          if (!getRefusalStatus(error)) throw error;
+          return this.leave(error);
+        }
       }
 
       /** Only somebody with an account has anywhere else to go. */
-      private async leave(reason: string): Promise<RouteRequest> {
+      private async leave(refusal: unknown): Promise<RouteRequest> {
         const isGuest = this.getStore(({ state, selectors }) => isAttendeeUser(selectors.getMasterUser(state)));
-        if (!isGuest)
-          return { flow: 'patientHome', reset: true, urlParams: {}, toast: { type: 'error', message: reason } };
+        if (!isGuest) {
+          const toast = { type: 'error', message: this.getErrorMessage(refusal) } as const;
+          const isPatient = this.getStore(({ state, selectors }) => selectors.isCurrentUserAPatient(state));
+          return { flow: isPatient ? 'patientHome' : 'providerHome', reset: true, urlParams: {}, toast };
+        }
         await this.getApp().logout({ navigate: false });
-        return DENY_ROUTE;
+        return getRouteAfterRefusal(refusal);
       }
 
       override renderPageHeaderBar(): ReactElement | null {

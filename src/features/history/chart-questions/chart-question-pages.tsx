@@ -1,10 +1,11 @@
+import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { UserRecord } from '#/core/records/user';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { CHART_SECTIONS, type ChartSection, getPageAfter, questionsShouldMountFactory } from '../chart-sections';
 import { HealthHistory } from '../health-history';
-import { NOTHING_TO_LIST, readList, readSection, withoutNone } from '../health-lists';
+import { applyChanges, type HistoryEntry, readList, readSection, withoutNone } from '../health-lists';
 
 /** The page that asks whether the section has anything to list. */
 function defineQuestionPage(section: ChartSection): void {
@@ -42,20 +43,25 @@ function defineQuestionPage(section: ChartSection): void {
         override async onYes(): Promise<void> {
           await this.runAction('keepList', this.getState('patient'));
           // Also when the list has entries, which a request would otherwise pass over.
-          await this.navigateTo({ page: `${section.name}Page`, force: true });
+          await this.proceed({ page: `${section.name}Page`, force: true });
         }
 
         override async onNo(): Promise<void> {
           const patient = this.getState('patient');
           const removed = await this.runAction('readEntries', patient);
-          if (removed.length === 0) return this.answerNo(patient);
+          if (removed.length === 0) return this.answerNo(patient, removed);
           const items = this.langTerm(section.itemNamePlural);
-          return this.confirmListChanges(items, { added: [], removed }, () => this.answerNo(patient));
+          return this.confirmListChanges(items, { added: [], removed }, () => this.answerNo(patient, removed));
         }
 
-        private async answerNo(patient: UserRecord | undefined): Promise<void> {
-          await this.runAction('clearList', patient);
-          await this.navigateTo({ page: getPageAfter(section) });
+        private async answerNo(patient: UserRecord | undefined, removed: readonly HistoryEntry[]): Promise<void> {
+          await this.runAction('clearList', patient, removed);
+          await this.proceed({ page: getPageAfter(section) });
+        }
+
+        /** Unless the person has gone elsewhere while the answer was stored. */
+        private async proceed(route: RouteRequest): Promise<void> {
+          if (!this.hasBeenLeft()) await this.navigateTo(route);
         }
 
         async readEntriesAction(patient: UserRecord | undefined) {
@@ -66,8 +72,11 @@ function defineQuestionPage(section: ChartSection): void {
           await this.saveHistory(patient, (newest) => ({ [key]: withoutNone(readSection(newest, key)) }));
         }
 
-        async clearListAction(patient: UserRecord | undefined): Promise<void> {
-          await this.saveHistory(patient, () => ({ [key]: NOTHING_TO_LIST }));
+        /** What somebody else has listed meanwhile stays. */
+        async clearListAction(patient: UserRecord | undefined, removed: readonly HistoryEntry[]): Promise<void> {
+          await this.saveHistory(patient, (newest) => ({
+            [key]: applyChanges(readSection(newest, key), { added: [], removed }),
+          }));
         }
       },
   );

@@ -134,7 +134,13 @@ export const MedicalChartFragment = componentFactory(
         this.setState({ selectedItems: items, prevItems: items, updatedAt: getSectionTime(document, dataKey) });
       }
 
+      /** What changed during a save would be gone after it. */
+      private isSaving(): boolean {
+        return this.isWaiting('transition');
+      }
+
       addItem(entry: HistoryEntry): false {
+        if (this.isSaving()) return false;
         const { selectedItems } = this.getState();
         const isListed = selectedItems.some((selected) => isSameEntry(selected, entry));
         if (!isListed) this.setState({ selectedItems: [entry, ...selectedItems] });
@@ -143,6 +149,7 @@ export const MedicalChartFragment = componentFactory(
 
       /** A suggestion may be listed in other letters. */
       removeItem(label: string): false {
+        if (this.isSaving()) return false;
         const { selectedItems } = this.getState();
         const others = selectedItems.filter((entry) => toLabel(entry) !== label);
         const isListed = others.length < selectedItems.length;
@@ -224,6 +231,7 @@ export const MedicalChartFragment = componentFactory(
               testID="listInput"
               caption={this.langTerm('type_insert_x_here', { itemName: this.props.itemName })}
               value={newItem}
+              disabled={this.isSaving()}
               canClear={false}
               icon={newItem ? 'plus-button' : null}
               iconStyle={this.style('addIcon')}
@@ -259,7 +267,7 @@ export const MedicalChartFragment = componentFactory(
 
       private renderEditButtons(): ReactNode {
         const { currentFlow, saveButtonCaption, saveButtonStyle, cancelButtonStyle } = this.props;
-        const isSaving = this.isWaiting('transition');
+        const isSaving = this.isSaving();
         const isAccount = currentFlow === 'account';
         return [
           <Button

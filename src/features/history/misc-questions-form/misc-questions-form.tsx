@@ -103,8 +103,10 @@ export const MiscQuestionsForm = componentFactory(
       }
 
       async saveQuestions(): Promise<void> {
+        // Whose form it is, before another patient can take the place.
+        const patient = this.getState('selectedUser');
         const answers = answerQuestions(this.getQuestions(), await this.getFormData());
-        await this.runTransitionAction('saveAnswers', this.getState('selectedUser'), answers);
+        await this.runTransitionAction('saveAnswers', patient, answers);
         if (this.hasProvidedCallback('onNext')) await this.callProvidedCallback('onNext');
         else this.callProvidedCallback('onEditModeChange', false);
       }

@@ -59,7 +59,13 @@ export const MiscQuestionsPage = pageFactory(
       getButtons(own: ButtonDefinitions): ButtonDefinitions {
         const save = own.find((button) => button && button.name === 'save') || {};
         return [
-          { ...save, name: 'continue', testID: 'next', caption: this.langTerm('continue') },
+          {
+            ...save,
+            name: 'continue',
+            eventID: 'updateMiscQuestions',
+            testID: 'next',
+            caption: this.langTerm('continue'),
+          },
           {
             name: 'back',
             type: 'link',

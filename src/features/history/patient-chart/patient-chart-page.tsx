@@ -51,7 +51,7 @@ export const PatientChartPage = pageFactory(
           ...super.resolveState(args),
           patient,
           healthRecord: selectors.getUserHealthRecord(state, patient),
-          links: CHART_LINKS.filter(({ dataKey }) => selectors.isHealthRecordRequired(state, dataKey)),
+          items: selectors.getChartItems(state),
         };
       }
 
@@ -66,7 +66,8 @@ export const PatientChartPage = pageFactory(
       }
 
       override getPageLinks(): SummaryLink[] {
-        return this.getState('links').map(({ page, eventID, icon }) => ({
+        const items = this.getState('items');
+        return CHART_LINKS.filter(({ dataKey }) => items.includes(dataKey)).map(({ page, eventID, icon }) => ({
           page,
           eventID,
           icon,

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import type { InsuranceData } from '#/core/records/insurance';
+import { get } from '#/core/utils/records';
 import type { InstanceOf, PropsOf } from '#/framework/component/types';
 import { pass, settle } from '#/testing/fake-time';
 import { ACME, ANN, insuranceSetting, KID, PRACTICE_ID } from '#/testing/insurance-setting';
@@ -37,7 +38,8 @@ async function show(
   const form = reference.current;
   if (!form) throw new Error('The form did not mount');
   const save = () => settle(() => form.saveInsuranceData().catch(() => {}));
-  const saved = () => setting.write.mock.calls.map(([, record, changes]) => ({ id: record?.id, ...changes }));
+  const saved = () =>
+    setting.write.mock.calls.map(([, record, changes]) => ({ id: record?.id, insurance: get(changes, 'insurance') }));
   return { ...setting, form, save, saved };
 }
 

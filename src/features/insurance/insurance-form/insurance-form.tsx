@@ -7,6 +7,7 @@ import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { EligibilityOutcome } from '#/core/domain/eligibility';
 import { isDependentUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
 import { isFilled, isRecord } from '#/core/utils/records';
@@ -15,6 +16,7 @@ import { escapeValidatorValue } from '#/core/validation/specification';
 import type { StyleValue } from '#/framework/theme/style';
 import type { InsuranceType } from '#/store/selectors/insurance';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
+import { toText } from '#/ui/fields/field/caption';
 import type { FieldProps } from '#/ui/fields/field/field-props';
 import { type FieldsBuilder, FieldsHelper, type FieldsHelperProps } from '#/ui/fields/fields-helper';
 import { Formable, type FormableOptions, type FormableProps } from '#/ui/fields/formable';
@@ -51,6 +53,8 @@ const CLEARED_HOLDER = {
 export interface InsuranceFormProps extends BaseProps, FieldsHelperProps, FormableProps {
   /** The insured person; the patient of the visit, else the current user, unless given. */
   user?: UserRecord | null;
+  /** Whose rules hold; the current practice unless given. */
+  practiceID?: ID | null;
   /** Read-only, with everything that is known of the policy holder. */
   reviewState?: boolean;
   viewOnly?: boolean;
@@ -87,9 +91,10 @@ const requireChoice: FieldProps['onValidate'] = (validator, value, options) =>
 const toLowerCaseValue = (option: unknown) =>
   String(isRecord(option) ? (option.value ?? option.label) : option).toLowerCase();
 
-function resolvePracticeRules({ state, selectors }: ResolveArgs) {
-  const preference = (name: string) => selectors.getPracticePreferenceValue<unknown>(state, name);
-  const text = (name: string) => selectors.getPracticeVerbiageValue(state, name, '');
+function resolvePracticeRules({ state, selectors }: ResolveArgs, practiceID: ID | null) {
+  const preference = (name: string) =>
+    selectors.getPracticePreferenceValue<unknown>(state, name, undefined, practiceID);
+  const text = (name: string) => selectors.getPracticeVerbiageValue(state, name, '', practiceID);
   const requiresValidatedInsurance = Boolean(preference('require_validated_insurance'));
   return {
     requiresValidatedInsurance,
@@ -115,6 +120,7 @@ export const InsuranceForm = componentFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
+        const practiceID = this.props.practiceID ?? selectors.getCurrentPracticeID(state);
         const own = this.getState<PolicyState>({
           insuranceData: undefined,
           loadFailure: undefined,
@@ -125,8 +131,8 @@ export const InsuranceForm = componentFactory(
         return {
           ...super.resolveState(args),
           ...own,
-          ...resolvePracticeRules(args),
-          practiceID: selectors.getCurrentPracticeID(state),
+          ...resolvePracticeRules(args, practiceID),
+          practiceID,
           masterUserID: selectors.getMasterUserID(state),
           insuranceUser:
             this.props.user ??
@@ -199,7 +205,7 @@ export const InsuranceForm = componentFactory(
       }
 
       onRelationshipFieldChange(value: unknown): void {
-        const relationship_to_patient = isFilled(value) ? String(value) : undefined;
+        const relationship_to_patient = toText(value) || undefined;
         this.setState(({ insuranceData }) => ({
           insuranceData: { ...insuranceData, ...CLEARED_HOLDER, relationship_to_patient },
         }));
@@ -306,7 +312,7 @@ export const InsuranceForm = componentFactory(
           delete definition.value;
         }
         if (name === 'relationship_to_patient') {
-          props.defaultValue = String(props.defaultValue ?? '').toLowerCase() || undefined;
+          props.defaultValue = toText(props.defaultValue).toLowerCase() || undefined;
           props.valueField = toLowerCaseValue;
           props.onChange = this.onRelationshipFieldChange;
         }

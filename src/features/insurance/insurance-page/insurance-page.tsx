@@ -90,6 +90,10 @@ export const InsurancePage = pageFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
+        // A visit may be at another practice than the patient's own.
+        const practice = this.isCurrentFlow('requestVisitInsurance')
+          ? selectors.getCurrentVisitPractice(state)
+          : selectors.getCurrentPractice(state);
         return {
           ...super.resolveState(args),
           ...this.getState<{ mode: string | undefined; subMode: 'edit' | undefined; isOpening: boolean }>({
@@ -97,8 +101,13 @@ export const InsurancePage = pageFactory(
             subMode: undefined,
             isOpening: false,
           }),
-          practice: selectors.getCurrentPractice(state),
-          requiresValidatedInsurance: selectors.getPracticePreferenceValue(state, 'require_validated_insurance', false),
+          practice,
+          requiresValidatedInsurance: selectors.getPracticePreferenceValue(
+            state,
+            'require_validated_insurance',
+            false,
+            practice,
+          ),
         };
       }
 
@@ -122,7 +131,12 @@ export const InsurancePage = pageFactory(
         const store = this.getStore();
         const record = findPatientRecord({ app: this.getApp(), store }, this.getState('user')?.id);
         const document = await this.getHealthDocument(record, { awaitingState: false }).catch(() => undefined);
-        const isComplete = isPolicyComplete(store.getState(), store.selectors, document?.insurance);
+        const isComplete = isPolicyComplete(
+          store.getState(),
+          store.selectors,
+          document?.insurance,
+          this.getState('practice')?.id,
+        );
         this.setState(({ mode }) => ({ isOpening: false, mode: isComplete ? mode : 'insuranceForm' }));
       }
 
@@ -279,7 +293,7 @@ export const InsurancePage = pageFactory(
       }
 
       renderInsuranceFormMode(): ReactNode {
-        const { user, subMode } = this.getState();
+        const { user, practice, subMode } = this.getState();
         return (
           <>
             <PageHeader {...this.getPageHeaderProps()} />
@@ -288,6 +302,7 @@ export const InsurancePage = pageFactory(
                 key={user.id}
                 ref={this.insuranceForm}
                 user={user}
+                practiceID={practice?.id}
                 reviewState={this.props.review}
                 disallowNoInsurance={false}
                 hideVerificationStatus
@@ -324,7 +339,7 @@ export const InsurancePage = pageFactory(
       }
 
       renderConfirmMode(): ReactNode {
-        const user = this.getState('user');
+        const { user, practice } = this.getState();
         return (
           <>
             <PageHeader {...this.getConfirmPageHeaderProps()} />
@@ -332,6 +347,7 @@ export const InsurancePage = pageFactory(
               caption={this.langTerm('personal_information')}
               eventID="editPersonalInfo"
               testID="editPersonalInfo"
+              contentStyle={this.style('zeroPadding')}
               onEdit={this.onEditPersonalInfo}
             >
               {user && <PersonalInfoForm user={user} columns={2} reviewState />}
@@ -340,10 +356,17 @@ export const InsurancePage = pageFactory(
               caption={this.langTerm('insurance_information')}
               eventID="editInsurance"
               testID="editInsurance"
+              contentStyle={this.style('zeroPadding')}
               onEdit={this.onEditInsurance}
             >
               {user && (
-                <InsuranceForm ref={this.insuranceForm} user={user} columns={2} reviewState hideVerificationStatus />
+                <InsuranceForm
+                  ref={this.insuranceForm}
+                  user={user}
+                  practiceID={practice?.id}
+                  reviewState
+                  hideVerificationStatus
+                />
               )}
             </DetailsInfoSection>
             <NavigationButtons vertical>

@@ -152,7 +152,7 @@ export const PharmacySearchFragment = componentFactory(
         const highlighted = verticalLayout ? selectedPharmacy : (selectedPharmacy ?? patientPharmacy);
         return (
           <PharmacySearchList
-            pharmacies={verticalLayout ? pharmacies : this.memoize(withPharmacy, highlighted, pharmacies ?? [])}
+            pharmacies={verticalLayout ? pharmacies : this.memoize(withPharmacy, highlighted, pharmacies)}
             selectedPharmacy={highlighted}
             defaultPharmacy={defaultPharmacy}
             grouped={Boolean(defaultPharmacy)}

@@ -10,6 +10,7 @@ import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { isClosed } from '../pharmacies';
 import { PharmacyActions } from '../pharmacy-actions';
 import { PharmacySearchPanel } from '../pharmacy-search-panel/pharmacy-search-panel';
 
@@ -21,8 +22,9 @@ const pharmacySearchPageStyles = ombrixStyleFactory(
 const REQUEST_FLOWS: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit'];
 const NO_BUTTONS = [] as const;
 
-const lacksPharmacy = ({ direction, force, state, selectors }: EntryArgs): boolean =>
-  direction === 'back' || force || (!selectors.getCurrentUserPharmacy(state) && selectors.isEprescribeRequired(state));
+const asksForPharmacy = ({ direction, force, state, selectors }: EntryArgs): boolean =>
+  force ||
+  (selectors.isEprescribeRequired(state) && (direction === 'back' || !selectors.getCurrentUserPharmacy(state)));
 
 const requestEntry = {
   area: 'requestForm',
@@ -30,7 +32,7 @@ const requestEntry = {
   openTo: 'enrolled',
   about: 'request',
   next: { page: 'CreditCardPage' },
-  shouldMount: lacksPharmacy,
+  shouldMount: asksForPharmacy,
 } satisfies PageEntry;
 
 /** The choice of a pharmacy: the patient's own, or the one that a visit's prescriptions go to. */
@@ -80,13 +82,22 @@ export const PharmacySearchPage = pageFactory(
         return this.isCurrentFlow('prescribe') ? this.navigateBack() : this.navigateNext();
       }
 
+      /** Whoever comes back to the page, or opens it from the summary, may leave all as it is. */
+      private hasPharmacy(): boolean {
+        const { patientPharmacy } = this.getState();
+        return Boolean(patientPharmacy) && !isClosed(patientPharmacy);
+      }
+
       async onSkip(): Promise<void> {
-        await this.runTransitionAction('savePharmacy', this.getState('patient'), { skip: true });
+        if (!this.hasPharmacy())
+          await this.runTransitionAction('savePharmacy', this.getState('patient'), { skip: true });
         await this.navigateNext();
       }
 
       private renderSkipButton(): ReactNode {
-        if (!this.getState('hasRecommendation') || !REQUEST_FLOWS.some((flow) => this.isCurrentFlow(flow))) return null;
+        const hasPharmacy = this.hasPharmacy();
+        const canSkip = hasPharmacy || this.getState('hasRecommendation');
+        if (!canSkip || !REQUEST_FLOWS.some((flow) => this.isCurrentFlow(flow))) return null;
         const isWaiting = this.isWaiting();
         return (
           <NavigationButtons vertical>
@@ -94,7 +105,7 @@ export const PharmacySearchPage = pageFactory(
               eventID="skipPharmacy"
               testID="skipPharmacy"
               theme="white"
-              caption={this.langTerm('skip')}
+              caption={this.langTerm(hasPharmacy ? 'continue' : 'skip')}
               waiting={isWaiting}
               disabled={isWaiting}
               onPress={this.onSkip}

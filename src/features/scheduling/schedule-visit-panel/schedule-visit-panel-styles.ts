@@ -5,7 +5,14 @@ export const scheduleVisitPanelStyles = ombrixStyleFactory(
   'features/scheduling/schedule-visit-panel/schedule-visit-panel-styles',
   (theme) => ({
     container: { flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
-    views: { alignSelf: 'flex-end', margin: theme.DEFAULT_PADDING / 4 },
+    views: {
+      alignSelf: 'flex-end',
+      marginTop: theme.DEFAULT_PADDING / 4,
+      marginRight: theme.DEFAULT_PADDING / 2,
+      borderWidth: 1,
+      borderColor: theme.MAIN_COLOR,
+      borderRadius: theme.DEFAULT_BORDER_RADIUS,
+    },
     list: { flex: 1 },
     listContent: { flexGrow: 1 },
     scheduler: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },

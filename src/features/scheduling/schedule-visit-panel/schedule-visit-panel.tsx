@@ -2,10 +2,14 @@ import { createRef, type ReactNode } from 'react';
 import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import type { IconName } from '#/core/icons/icon-map';
+import type { VisitRecord } from '#/core/records/visit';
 import type { InstanceOf } from '#/framework/component/types';
 import { ButtonBar, type ButtonBarButton, type ButtonBarPress } from '#/ui/toolkit/buttons/button-bar/button-bar';
 import { PanelBase, type PanelContentArgs } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { isNearEnd } from '#/ui/toolkit/lists/near-end';
+import { VisitOpening } from '#/ui/visits/visit-opening';
+import { EventCalendar } from '../calendars/event-calendar/event-calendar';
 import { ScheduleListPanel } from '../schedule-list-panel/schedule-list-panel';
 import { Scheduler } from '../scheduler/scheduler';
 import { scheduleVisitPanelStyles } from './schedule-visit-panel-styles';
@@ -28,14 +32,30 @@ export const ScheduleVisitPanel = componentFactory(
         return { ...super.resolveState(args), ...this.getState<{ view: View }>({ view: 'list' }) };
       }
 
-      private getViewButtons(): ViewButton[] {
+      private getViewButtons(shown: View): ViewButton[] {
+        const button = (view: View, icon: IconName, caption: string): ViewButton => ({
+          view,
+          icon,
+          caption,
+          group: 'calview',
+          toggled: view === shown,
+          testID: `${view}View`,
+        });
         return [
-          { view: 'list', icon: 'list', caption: this.langTerm('show_list'), group: 'calview', testID: 'listView' },
+          button('list', 'list', this.langTerm('show_list')),
+          button('calendar', 'calendar-without-numbers', this.langTerm('show_events')),
         ];
       }
 
-      onSwitchButton({ button }: ButtonBarPress<ViewButton>): void {
+      async onSwitchButton({ button }: ButtonBarPress<ViewButton>): Promise<void> {
+        if (button.view === this.getState('view')) return;
         this.setState({ view: button.view });
+        await this.resetVisit();
+      }
+
+      onSelectVisit(visit: VisitRecord): void {
+        const info = { visitID: visit.id, patientID: visit.patient_id };
+        this.openVisit(visit, () => this.toggleSideBar(true, undefined, info));
       }
 
       onScroll({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
@@ -58,8 +78,19 @@ export const ScheduleVisitPanel = componentFactory(
       }
 
       override renderContent(_args: PanelContentArgs): ReactNode {
-        return this.renderList();
+        const { view, isOpening } = this.getState();
+        return (
+          <>
+            <ButtonBar
+              buttons={this.memoizeWithCacheID('views', (shown) => this.getViewButtons(shown), [view])}
+              style={this.style('views')}
+              onButtonPress={this.onSwitchButton}
+            />
+            {view === 'list' ? this.renderList() : <EventCalendar onSelectEvent={this.onSelectVisit} />}
+            {isOpening && this.renderLoadingSpinner()}
+          </>
+        );
       }
     },
-  PanelBase,
+  { parent: PanelBase, mixins: [VisitOpening] },
 );

@@ -17,7 +17,7 @@ export interface SchedulerFragmentProps extends BaseProps {
   visit?: VisitRecord | null;
 }
 
-/** An appointment in four lines, to move or cancel. */
+/** An appointment in a few lines, to move or cancel. */
 export const SchedulerFragment = componentFactory(
   'SchedulerFragment',
   ({ Parent }) =>
@@ -32,6 +32,7 @@ export const SchedulerFragment = componentFactory(
           ...super.resolveState(args),
           ...this.getState({ isEditing: false }),
           visit,
+          patient: selectors.getVisitPatient(state, visit),
           provider: selectors.getVisitProvider(state, visit),
           visitType: selectors.getVisitType(state, visit?.visit_type_id),
         };
@@ -76,10 +77,11 @@ export const SchedulerFragment = componentFactory(
       }
 
       private renderSummary(visit: VisitRecord): ReactNode {
-        const { provider, visitType } = this.getState();
+        const { patient, provider, visitType } = this.getState();
         const time = visit.scheduled_at ? dayjs(visit.scheduled_at) : undefined;
         return (
           <>
+            {this.renderLine(this.langTerm('patient', '{^^term}'), patient?.full_name)}
             {this.renderLine(this.langTerm('visit_type'), visitType?.name)}
             {this.renderLine(
               this.langTerm('provider', '{^^term}'),

@@ -149,7 +149,7 @@ export const Scheduler = componentFactory(
         const isWanted = () => isSameID(this.getState('patient')?.id, patient.id);
         this.setState({ visitTypes: undefined, visitTypesFailure: undefined });
         try {
-          const visitTypes = await this.waitOn('getVisitTypes', () => this.getVisitTypesOf(patient));
+          const visitTypes = await this.getVisitTypesOf(patient);
           if (!isWanted()) return;
           this.setState({ visitTypes });
           if (!this.getState('visitTypeID')) this.nextField = this.visitTypeField;
@@ -185,9 +185,7 @@ export const Scheduler = componentFactory(
         const isWanted = () => isSameID(this.getState('provider')?.id, provider.id);
         this.setState({ freeTimes: undefined, freeTimesFailure: undefined });
         try {
-          const free = await this.waitOn('getSchedule', () =>
-            this.getScheduleAction(practiceID, provider, this.getDuration()),
-          );
+          const free = await this.getScheduleAction(practiceID, provider, this.getDuration());
           // The visit's own time is not free, but must stay selectable.
           const own = isSameID(visit?.preferred_physician_id, provider.id) && visit?.scheduled_at;
           if (isWanted()) this.setState({ freeTimes: toInstants(own ? [own, ...free] : free) });
@@ -372,7 +370,7 @@ export const Scheduler = componentFactory(
                 forceDateSelection
                 allowPastDate={false}
                 disabled={!provider}
-                waiting={this.isWaiting('getSchedule')}
+                waiting={!freeTimes && !freeTimesFailure}
                 onSelectDate={this.onSelectDate}
               />
               {freeTimesFailure && <LoadFailure message={freeTimesFailure} onRetry={this.loadFreeTimes} />}

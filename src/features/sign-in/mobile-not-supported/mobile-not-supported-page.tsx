@@ -10,7 +10,7 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { getOpenAppLink, getStoreLink } from './app-links';
 
-const HELP: RouteRequest = { flow: 'account', page: 'HelpPage' };
+const HELP: RouteRequest = { flow: 'notSupported', page: 'HelpPage' };
 
 // The header's logo is white.
 const styles = ombrixStyleFactory('features/sign-in/mobile-not-supported/mobile-not-supported-page', (theme) => ({

@@ -16,13 +16,13 @@ import { type AnsweredQuestion, answerToText, withFormerQuestions } from './answ
 import { visitInfoFragmentStyles } from './visit-info-fragment-styles';
 
 export interface VisitInfoFragmentProps extends BaseProps {
-  /** The session's visit unless given. Another one shows once its owner has loaded it into the session. */
+  /** The session's visit unless given. Another one shows once its owner has loaded its health document. */
   visit?: VisitRecord;
   /** Leaves the survey out. */
   hideRating?: boolean;
 }
 
-/** The content of the visit that has been loaded into the session: intake answers, survey and attendees. */
+/** What is known of a visit: the intake answers, the survey and, for the session's, the attendees. */
 export const VisitInfoFragment = componentFactory(
   'VisitInfoFragment',
   ({ Parent }) =>
@@ -34,12 +34,15 @@ export const VisitInfoFragment = componentFactory(
         const { state, selectors } = args;
         const sessionVisit = selectors.getCurrentVisit(state);
         const visit = this.props.visit ?? sessionVisit;
+        const isSessionVisit = visit?.id === sessionVisit?.id;
         return {
           ...super.resolveState(args),
           visit,
-          isLoaded: visit?.id === sessionVisit?.id,
+          isSessionVisit,
           questions: selectors.getCurrentVisitIntakeForm(state),
           answers: state.data.session.visit.questions,
+          // The session's answers are those of another visit, perhaps of another patient.
+          ownDocument: isSessionVisit ? undefined : selectors.getVisitHealthRecord(state, visit)?.document,
         };
       }
 
@@ -93,18 +96,20 @@ export const VisitInfoFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { visit, isLoaded, questions, answers } = this.getState();
+        const { visit, isSessionVisit, questions, answers, ownDocument } = this.getState();
         if (!visit) return null;
-        // The session's answers are those of another visit, perhaps of another patient.
-        if (!isLoaded) return <LoadingSpinner size="large" containerStyle={this.style('loadingSpinner')} />;
-        const asked = withFormerQuestions(questions, answers);
+        if (!isSessionVisit && !ownDocument)
+          return <LoadingSpinner size="large" containerStyle={this.style('loadingSpinner')} />;
+        const asked = ownDocument
+          ? withFormerQuestions([], [ownDocument.reason, ownDocument.description].flat().filter(isFilled))
+          : withFormerQuestions(questions, answers);
         return (
           <View>
             {this.renderQuestions(visit.kind === 'quick' ? asked.filter(({ name }) => name === 'reason') : asked)}
             {!this.props.hideRating &&
               isHistoricalVisit(visit) &&
               this.renderVisitSurvey(Array.isArray(visit.visit_survey) ? visit.visit_survey : [])}
-            <VisitAttendeesFragment key={visit.id} showTitle showTime={false} />
+            {isSessionVisit && <VisitAttendeesFragment key={visit.id} showTitle showTime={false} />}
           </View>
         );
       }

@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { chooseOption, textField } from '../steps/enrollment';
+import { expectFailureTold } from '../steps/faults';
+import { shownPage, signIn } from '../steps/sign-in';
+
+const people = { imani: { role: 'advocate' } } as const;
+
+async function fillForm(page: Page, firstName: string, email: string | null): Promise<void> {
+  const form = shownPage(page, 'AdvocateNewPatientPage');
+  await textField(form, 'First Name').fill(firstName);
+  await textField(form, 'Last Name').fill('Quinn');
+  await textField(form, 'Date of Birth').fill('02/01/1990');
+  await chooseOption(form, 'Sex', 'Female');
+  if (email) await textField(form, 'Email').fill(email);
+  else await form.getByRole('checkbox').check();
+  await textField(form, 'Address').fill('9 Elm Street');
+  await textField(form, 'City').fill('Austin');
+  await chooseOption(form, 'State', 'Texas');
+  await form.getByLabel(/^zip code$/i).fill('78701');
+}
+
+test('an advocate registers a patient with and one without an e-mail address, but nobody twice', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/status of 422/);
+  const practice = await platform.makePractice({ people });
+  const { imani } = practice.people;
+  const email = `rosa@${practice.handle}.example.test`;
+  const page = await openPhone(practice);
+  await signIn(page, imani);
+  const register = shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' });
+  const added = page.getByRole('alertdialog', { name: 'Patient Added' });
+
+  await fillForm(page, 'Rosa', email);
+  await register.dblclick();
+  await expect(added).toContainText('Successfully added patient Rosa Quinn!');
+  await added.getByRole('button', { name: 'OK' }).click();
+
+  await fillForm(page, 'Vera', null);
+  await register.click();
+  await expect(added).toContainText('Successfully added patient Vera Quinn!');
+  await added.getByRole('button', { name: 'OK' }).click();
+
+  await fillForm(page, 'Rosa', email);
+  await register.click();
+  const duplicate = page.getByRole('alertdialog', { name: 'Duplicate Patient' });
+  await duplicate.getByRole('button', { name: 'OK' }).click();
+  await expect(textField(shownPage(page, 'AdvocateNewPatientPage'), 'First Name')).toHaveValue('Rosa');
+
+  const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
+  expect(patients).toMatchObject([
+    { first_name: 'Rosa', email, dob: '1990-02-01' },
+    { first_name: 'Vera', email: expect.stringMatching(/^noemail-\d+@/) },
+  ]);
+  expect(patients.every(({ address_id }) => address_id)).toBe(true);
+
+  // Still the advocate's session.
+  await page.reload();
+  await expect(shownPage(page, 'AdvocateNewPatientPage')).toBeVisible();
+});
+
+test('after an address that was refused, the next press sends the address alone', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/status of 500/);
+  const practice = await platform.makePractice({ people });
+  const page = await openPhone(practice, { as: practice.people.imani });
+  const register = shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' });
+  await practice.failNext('POST /users/*/addresses', { status: 500, body: { error: 'Not just now' } });
+
+  await fillForm(page, 'Rosa', null);
+  await register.click();
+  await expectFailureTold(page, 'Not just now');
+  await register.click();
+  await expect(page.getByRole('alertdialog', { name: 'Patient Added' })).toContainText('Rosa Quinn');
+  const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
+  expect(patients).toMatchObject([{ first_name: 'Rosa', address_id: expect.any(Number) }]);
+});

@@ -1,0 +1,122 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { fillPersonalInfo } from '../steps/enrollment';
+import {
+  GOOD_NUMBER,
+  givePolicy,
+  openInsurance,
+  REFUSED_NUMBER,
+  sendPolicy,
+  TAKES_INSURANCE,
+} from '../steps/insurance';
+import { beginRequest, giveReason } from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+
+const PLAN = {
+  preferences: TAKES_INSURANCE,
+  people: { rosa: { stage: 'registered' }, doc: { role: 'physician' } },
+} as const;
+
+async function enrollUpToInsurance(page: Page): Promise<void> {
+  await (await fillPersonalInfo(page)).getByRole('button', { name: 'Continue' }).click();
+  await shownPage(page, 'UserAvatarPage').getByRole('button', { name: 'Skip' }).click();
+}
+
+const answer = (page: Page, word: 'Yes' | 'No') =>
+  shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: word }).click();
+
+const finishEnrollment = (page: Page) =>
+  shownPage(page, 'EnrollmentSuccessPage').getByRole('button', { name: 'Continue' }).click();
+
+test('a new patient gives a policy, and the next visit has the insured price', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const { rosa } = practice.people;
+  const page = await openPhone(practice, { as: rosa });
+  await enrollUpToInsurance(page);
+  await answer(page, 'Yes');
+  await givePolicy(page);
+  await finishEnrollment(page);
+
+  expect((await platform.readDocument(rosa.healthDocumentID)).document).toMatchObject({
+    insurance: {
+      no_insurance: false,
+      trading_partner_name: 'Cedar Care',
+      relationship_to_patient: 'self',
+      policy_holder_last_name: 'Quinn',
+      policy_holder_dob: '02/01/1990',
+      policy_number: GOOD_NUMBER,
+    },
+  });
+  const agreements = (await practice.requests()).filter(({ path }) => path.endsWith('/create_practice_terms'));
+  expect(agreements.map(({ body }) => body.terms_content)).toEqual([
+    'I allow Maple Street Clinic to bill my insurance.',
+  ]);
+  expect(JSON.stringify(await practice.analytics())).not.toContain(GOOD_NUMBER);
+
+  await beginRequest(page);
+  await giveReason(page);
+  await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPrice')).toContainText('$25.00');
+});
+
+test('a patient who said no adds a policy from the menu and finds it after a reload', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice(PLAN);
+  const { rosa } = practice.people;
+  const page = await openPhone(practice, { as: rosa });
+  await enrollUpToInsurance(page);
+  await answer(page, 'No');
+  await finishEnrollment(page);
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  const readPolicy = async () => (await platform.readDocument(rosa.healthDocumentID)).document;
+  expect(await readPolicy()).toMatchObject({ insurance: { no_insurance: true } });
+
+  await openInsurance(page);
+  await givePolicy(page);
+  await expect(page.getByText('Successfully updated information!')).toBeVisible();
+  expect(await readPolicy()).toMatchObject({ insurance: { no_insurance: false, policy_number: GOOD_NUMBER } });
+
+  await page.reload();
+  await expect((await openInsurance(page)).getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
+});
+
+test('a refused number is corrected from the summary', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const page = await openPhone(practice, { as: practice.people.rosa });
+  await enrollUpToInsurance(page);
+  await answer(page, 'Yes');
+  await givePolicy(page, REFUSED_NUMBER);
+
+  const insurance = shownPage(page, 'InsurancePage');
+  await expect(page.getByTestId('toast')).toContainText('Insurance not verified (2 attempts remaining).');
+  await insurance.getByRole('button', { name: 'Edit: Insurance Information' }).click();
+  await insurance.getByLabel('ID Number').fill(GOOD_NUMBER);
+  await insurance.getByRole('checkbox').check();
+  await sendPolicy(page);
+  await insurance.getByRole('button', { name: 'Submit' }).click();
+  await finishEnrollment(page);
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+});
+
+test('after the last refusal a patient goes on without insurance', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const page = await openPhone(practice, { as: practice.people.rosa });
+  await enrollUpToInsurance(page);
+  await answer(page, 'Yes');
+  await givePolicy(page, REFUSED_NUMBER);
+  const insurance = shownPage(page, 'InsurancePage');
+  for (const left of [2, 1]) {
+    await expect(page.getByText(`(${left} attempts remaining)`)).toBeVisible();
+    await insurance.getByRole('button', { name: 'Submit' }).click();
+  }
+  await expect(insurance).toContainText('Would you like to continue without insurance?');
+  await sendPolicy(page);
+  await finishEnrollment(page);
+
+  const requests = await practice.requests();
+  expect(requests.filter(({ path }) => path.endsWith('/insurance_validations'))).toHaveLength(3);
+  expect(requests.findLast(({ path }) => path.endsWith('/create_practice_terms'))?.body.terms_content).toBe(
+    'Would you like to continue without insurance? [patient selected "Continue"]',
+  );
+});

@@ -1,0 +1,126 @@
+import { expect, test } from '../harness/journey';
+import { chooseOption } from '../steps/enrollment';
+import { choosePharmacy } from '../steps/health-history';
+import { addPrescription, chooseMedication, openPrescribing } from './clinic';
+
+test('a medication is written, kept as a favourite and written again from that; then a supply', async ({
+  platform,
+  openPhone,
+}) => {
+  const { phone, summary, form, readStored, readDocument } = await openPrescribing(platform, openPhone);
+  await addPrescription(phone, 'Medication');
+  await chooseMedication(form, 'Ibuprofen', '600 mg');
+  await expect(form.getByRole('combobox', { name: 'Unit' })).toContainText('');
+  await chooseOption(form, 'Frequency', 'Twice a day');
+  await form.getByLabel('Dose').fill('1');
+  await form.getByLabel('Duration').fill('10');
+  await expect(form.getByLabel('Dispense')).toHaveValue('20');
+  await expect(form.getByLabel('Directions to patient')).toHaveValue('Use 1 Tablet twice a day.');
+  await phone.screenshot({ path: '/tmp/rxshots/form.png' });
+  await form.getByRole('checkbox', { name: 'Favorite medications' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(summary).toContainText('Ibuprofen tablet 600 mg');
+  await phone.screenshot({ path: '/tmp/rxshots/summary.png' });
+
+  await addPrescription(phone, 'Medication');
+  await form.getByRole('button', { name: 'Favorite medications' }).click();
+  await phone.screenshot({ path: '/tmp/rxshots/favourites.png' });
+  await form.getByRole('option', { name: 'Ibuprofen tablet 600 mg' }).click();
+  await expect(form.getByLabel('Dispense')).toHaveValue('20');
+  await form.getByLabel('Dose').fill('0.5');
+  await expect(form.getByLabel('Dispense')).toHaveValue('10');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(summary).toContainText('Dispense 10, Refill 0');
+
+  await addPrescription(phone, 'Supply');
+  await form.getByLabel('Name').fill('Wrist splint');
+  await chooseOption(form, 'Type', 'Supply');
+  await form.getByLabel('Dispense').fill('1');
+  await chooseOption(form, 'Unit', 'Each');
+  await form.getByLabel('Directions to patient').fill('Wear it at night.');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(phone.getByTestId('toast')).toContainText('does not contain any controlled substances');
+  await phone.screenshot({ path: '/tmp/rxshots/supply.png' });
+  await form.getByRole('checkbox', { name: /controlled substances/ }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(summary).toContainText('Wrist splint');
+
+  const [first, second, supply] = await readStored();
+  expect([first, second, supply]).toMatchObject([
+    { drug_name: 'Ibuprofen tablet', strength: '600 mg', quantity: 20, days_supply: 10 },
+    { strength: '600 mg', quantity: 10, instructions: 'Use 0.5 Tablets twice a day.' },
+    { drug_name: 'Wrist splint', is_dme: true, dispense_unit: 'Each(s)', instructions: 'Wear it at night.' },
+  ]);
+  expect(await readDocument()).toMatchObject({
+    prescriptions: [{ id: first?.id, dose: 1 }, { id: second?.id, dose: 0.5 }, { id: supply?.id }],
+  });
+});
+
+test('one is reopened and changed, another deleted', async ({ platform, openPhone }) => {
+  const { phone, summary, form, readStored } = await openPrescribing(platform, openPhone);
+  for (const strength of ['5 mg', '10 mg']) {
+    await addPrescription(phone, 'Medication');
+    await chooseMedication(form, 'Cetirizine', strength);
+    await chooseOption(form, 'Frequency', 'Every day');
+    await form.getByLabel('Dose').fill('1');
+    await form.getByLabel('Duration').fill('7');
+    await form.getByLabel('Directions to patient').fill('One at breakfast, as we said.');
+    await form.getByRole('button', { name: 'Save' }).click();
+    await expect(summary).toContainText(strength);
+  }
+
+  await summary.getByRole('button', { name: 'Edit: Cetirizine tablet 5 mg' }).click();
+  await expect(form.getByLabel('Directions to patient')).toHaveValue('One at breakfast, as we said.');
+  await phone.screenshot({ path: '/tmp/rxshots/edit.png' });
+  await chooseOption(form, 'Strength', '10 mg');
+  await form.getByLabel('Dose').fill('2');
+  await expect(form.getByLabel('Dispense')).toHaveValue('14');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(summary).toContainText('Dispense 14');
+  await summary.getByRole('button', { name: 'Edit: Cetirizine tablet 10 mg' }).last().click();
+  await form.getByRole('button', { name: 'Delete' }).click();
+  await phone.screenshot({ path: '/tmp/rxshots/delete.png' });
+  await phone.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(summary).toBeVisible();
+  expect(await readStored()).toMatchObject([
+    { strength: '10 mg', quantity: 14, instructions: 'One at breakfast, as we said.' },
+  ]);
+});
+
+test('what is submitted goes to the changed pharmacy as it was shown, and opens read-only', async ({
+  platform,
+  openPhone,
+}) => {
+  const { phone, summary, form, readStored } = await openPrescribing(platform, openPhone);
+  await summary.getByRole('button', { name: 'Edit: Pharmacy' }).click();
+  await choosePharmacy(phone, 'Nob Hill');
+  await expect(summary).toContainText('Nob Hill Pharmacy');
+  await addPrescription(phone, 'Medication');
+  await chooseMedication(form, 'Amoxicillin capsule', '500 mg');
+  await chooseOption(form, 'Frequency', 'As needed');
+  await form.getByLabel('Dispense').fill('12');
+  await form.getByRole('button', { name: 'Save' }).click();
+
+  await summary.getByRole('button', { name: 'Submit all prescriptions' }).click();
+  const question = phone.getByRole('alertdialog', { name: 'Submit All Prescriptions' });
+  await expect(question).toContainText('Amoxicillin capsule 500 mg');
+  await phone.screenshot({ path: '/tmp/rxshots/submit.png' });
+  await question.getByRole('button', { name: 'Yes' }).click();
+  await expect(summary.getByRole('button', { name: 'Continue' })).toBeVisible();
+  expect(await readStored()).toMatchObject([
+    {
+      status: 'eRxSent',
+      drug_name: 'Amoxicillin capsule',
+      strength: '500 mg',
+      quantity: 12,
+      instructions: 'Use as needed.',
+      pharmacy: { name: 'NOB HILL PHARM 0077' },
+    },
+  ]);
+
+  await summary.getByRole('button', { name: 'Amoxicillin' }).click();
+  await expect(form).toContainText('- Submitted on');
+  await phone.screenshot({ path: '/tmp/rxshots/submitted.png' });
+  await expect(form.getByLabel('Dispense')).toBeDisabled();
+  await expect(form.getByRole('button', { name: 'Save' })).toHaveCount(0);
+});

@@ -1,0 +1,86 @@
+import { inNewYork, NEW_YORK, NEXT_YEAR } from '../appointments/new-york';
+import { expect, test } from '../harness/journey';
+import { textField } from '../steps/enrollment';
+import { appointment, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
+
+const people = { ann: { dob: '1990-04-17' }, doc: { role: 'physician' } } as const;
+
+test('a provider finds a patient by the birthday and books; the patient is asked at home to confirm', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+  await expect(scheduling).toContainText('There are no scheduled visits.');
+
+  await pickUser(scheduling, 'Patient', '4/17/1990', ann.fullName);
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+  await pickFreeTime(scheduling);
+  await scheduling.getByRole('button', { name: 'Schedule Visit' }).dblclick();
+
+  await expect(page.getByText('Visit successfully scheduled.')).toBeVisible();
+  await expect(appointment(page, ann.fullName)).toHaveCount(1);
+  const home = await openPhone(practice, { as: ann });
+  await expect(home.getByRole('alertdialog').or(home.getByRole('dialog'))).toContainText('you must confirm this visit');
+  expect(await practice.storedVisits()).toMatchObject([{ state: 'scheduled', needs_patient_confirmation: true }]);
+});
+
+test('a time beyond the next clock change is booked as it is shown', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician', timezone: NEW_YORK } },
+  });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc, ...inNewYork(`${NEXT_YEAR}-03-05T15:00Z`) });
+  const scheduling = await openScheduling(page);
+
+  await pickUser(scheduling, 'Patient', ann.fullName, ann.fullName);
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+  await scheduling.getByRole('button', { name: `March 20, ${NEXT_YEAR}, Available` }).click();
+  await scheduling.getByRole('button', { name: '9:30am EDT' }).click();
+  await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
+  await expect(page.getByText('Visit successfully scheduled.')).toBeVisible();
+  expect(await practice.storedVisits()).toMatchObject([{ scheduled_at: `${NEXT_YEAR}-03-20T13:30:00.000Z` }]);
+});
+
+test('a patient is created in place and booked; a time taken meanwhile is refused and keeps the form', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/status of 422/);
+  const practice = await platform.makePractice({ people });
+  const { doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+
+  await scheduling.getByRole('textbox', { name: 'Patient' }).fill('Eve');
+  await expect(scheduling).toContainText('No Patient Found');
+  await scheduling.getByRole('button', { name: 'Create Patient' }).click();
+  await textField(scheduling, 'First Name').fill('Eve');
+  await textField(scheduling, 'Last Name').fill('Moss');
+  await textField(scheduling, 'Date of Birth').fill('02/01/1990');
+  await textField(scheduling, 'Email').fill(`eve@${practice.handle}.example.test`);
+  await scheduling.getByRole('button', { name: 'Create Patient' }).click();
+  await expect(page.getByText('Patient successfully created.')).toBeVisible();
+
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+  await pickFreeTime(scheduling);
+  await practice.failNext('POST /make_appointment.json', {
+    status: 422,
+    body: { errors: ['That time is no longer available.'] },
+  });
+  const book = scheduling.getByRole('button', { name: 'Schedule Visit' });
+  await book.click();
+  await expect(page.getByText('That time is no longer available.')).toBeVisible();
+  await expect(scheduling.getByRole('textbox', { name: 'Patient' })).toHaveValue('Eve Moss');
+
+  await book.click();
+  await expect(appointment(page, 'Eve Moss')).toHaveCount(1);
+  const created = (await practice.storedUsers()).find(({ first_name }) => first_name === 'Eve');
+  expect(await practice.storedVisits()).toMatchObject([{ patient_id: created?.id }]);
+});

@@ -1,0 +1,43 @@
+import type { Locator, Page } from '@playwright/test';
+import { chooseFromMenu } from './navigation';
+import { shownPage } from './sign-in';
+
+/** A practice that lists insurers, accepts others too, and has policies checked. */
+export const TAKES_INSURANCE = {
+  accept_supported_insurance: true,
+  accept_manual_insurance: true,
+  validate_insurance: true,
+};
+
+/** The insurers refuse numbers that begin with 0. */
+export const GOOD_NUMBER = '7304418';
+export const REFUSED_NUMBER = '0304418';
+
+export async function chooseInsurer(form: Locator, name: string): Promise<void> {
+  await form.getByLabel('Insurance Company').fill(name);
+  await form.getByRole('option', { name, exact: true }).click();
+}
+
+/** The rest of the practice's usual questions. Doesn't send them. */
+export async function fillPolicy(form: Locator, number = GOOD_NUMBER): Promise<void> {
+  await form.getByLabel('ID Number').fill(number);
+  await form.getByLabel('Group Number').fill('G-20');
+  await form.getByRole('checkbox').check();
+}
+
+export async function sendPolicy(page: Page): Promise<void> {
+  await shownPage(page, 'InsurancePage').getByRole('button', { name: 'Continue' }).click();
+}
+
+/** From an empty form to the next page or to what the insurer objects to. */
+export async function givePolicy(page: Page, number?: string): Promise<void> {
+  const form = shownPage(page, 'InsurancePage');
+  await chooseInsurer(form, 'Cedar Care');
+  await fillPolicy(form, number);
+  await sendPolicy(page);
+}
+
+export async function openInsurance(page: Page): Promise<Locator> {
+  await chooseFromMenu(page, 'InsurancePage');
+  return shownPage(page, 'InsurancePage');
+}

@@ -1,0 +1,36 @@
+import { expect, type Locator, type Page } from '@playwright/test';
+import { chooseFromMenu } from './navigation';
+import { shownPage } from './sign-in';
+import { visitRows } from './waiting-room';
+
+/** By the side menu, from any of the staff's pages. */
+export async function openScheduling(page: Page): Promise<Locator> {
+  await chooseFromMenu(page, 'SchedulerPage');
+  return shownPage(page, 'SchedulerPage');
+}
+
+export function appointment(page: Page, patientName: string): Locator {
+  return visitRows(shownPage(page, 'SchedulerPage').getByTestId('dataSourceList'), patientName);
+}
+
+/** In a picker, types the text and takes the row that shows the name. */
+export async function pickUser(place: Locator, caption: string, text: string, fullName: string): Promise<void> {
+  await place.getByRole('textbox', { name: caption }).fill(text);
+  await place
+    .getByTestId(/^rowClick/)
+    .filter({ hasText: fullName })
+    .click();
+  await expect(place.getByRole('textbox', { name: caption })).toHaveValue(fullName);
+}
+
+/** Takes the second free day's first time, once the fields before them are filled. Gives the time's caption. */
+export async function pickFreeTime(place: Locator): Promise<string> {
+  await place
+    .getByRole('button', { name: /, Available$/ })
+    .nth(1)
+    .click();
+  const slot = place.getByTestId(/^timeSlot/).first();
+  const caption = (await slot.textContent()) ?? '';
+  await slot.click();
+  return caption;
+}

@@ -1,0 +1,4 @@
+// The pages of src/features/account, one import each.
+import '#/features/account/my-account/my-account-page';
+import '#/features/account/settings/settings-page';
+import '#/features/account/help/help-page';

@@ -1,0 +1,18 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+
+export const notificationsPanelStyles = ombrixStyleFactory(
+  'features/account/notifications/notifications-panel-styles',
+  (theme) => ({
+    container: { flexGrow: 0, paddingVertical: theme.DEFAULT_PADDING },
+    // Inside the settings, which have their own.
+    patientContainer: { paddingVertical: 0, paddingLeft: 0, paddingRight: 0 },
+    description: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY05_COLOR },
+    channel: { flexDirection: 'row', alignItems: 'center' },
+    switch: { width: 70, flexGrow: 0, flexShrink: 0 },
+    target: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+    add: { alignSelf: 'center', paddingTop: theme.DEFAULT_PADDING },
+    selectAll: { ...theme.FONT_ITALIC },
+  }),
+  panelBaseStyles,
+);

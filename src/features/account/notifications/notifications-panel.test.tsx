@@ -1,0 +1,108 @@
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import type { ChannelRecord } from '#/core/records/channel';
+import { renderWithModals } from '#/testing/render-with-modals';
+import { NotificationsPanel } from './notifications-panel';
+
+const OWN: ChannelRecord = {
+  id: 1,
+  user_id: 7,
+  kind: 'email',
+  target: 'doc@example.test',
+  default: true,
+  is_active: true,
+};
+const CUSTOM: ChannelRecord = { ...OWN, id: 2, kind: 'sms', target: '5035550177', default: false };
+
+type Call = [route: string, subject: unknown];
+
+/** A person with both channels, and an API that answers as the server would and notes what it was asked. */
+async function open(role: string, refuse: (call: Call) => boolean = () => false) {
+  const user = { id: 7, role, email: 'doc@example.test' };
+  const data = { users: [user], channels: [OWN, CUSTOM], session: { currentUserID: 7, masterUserID: 7 } };
+  const view = renderWithModals(<NotificationsPanel />, { state: { data } });
+  const { ombrixAPI } = view.app.api;
+  const calls: Call[] = [];
+  const note = (...call: Call) => {
+    calls.push(call);
+    if (refuse(call)) throw new Error('Please try later');
+  };
+  jest.spyOn(ombrixAPI, 'deleteChannel').mockImplementation((async ({ channelID }: { channelID: unknown }) => {
+    note('delete', channelID);
+  }) as never);
+  jest.spyOn(ombrixAPI, 'createChannel').mockImplementation((async (channel: ChannelRecord) => {
+    note('create', channel.target);
+    return { ...channel, id: 9, user_id: 7 };
+  }) as never);
+  jest.spyOn(ombrixAPI, 'updateChannel').mockImplementation((async ({ data }: { data: ChannelRecord }) => {
+    note('update', [data.id, data.is_active]);
+    return data;
+  }) as never);
+  jest.spyOn(ombrixAPI, 'updatePreference').mockImplementation((async (change: { name: string; value: unknown }) => {
+    note(change.name, change.value);
+    return { owner_type: 'User', owner_id: 7, name: change.name, value: change.value };
+  }) as never);
+  return { ...view, calls };
+}
+
+const press = (testID: string) => userEvent.press(screen.getByTestId(testID));
+const pressText = (name: string) => userEvent.press(screen.getByText(name));
+/** Until the button can be pressed again. */
+async function save(): Promise<void> {
+  await press('saveNotificationChanges');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
+  await waitFor(() => expect(screen.getByTestId('saveNotificationChanges')).toBeEnabled());
+}
+const NO_EVENTS: Call[] = [
+  ['physician_notification_blacklist', []],
+  ['patient_notification_blacklist', []],
+];
+
+test('only a removed channel is deleted, and a save that failed halfway goes on where it stopped', async () => {
+  let isDown = true;
+  const { calls, updateStore, store } = await open('physician', ([route]) => isDown && route.startsWith('patient'));
+  await save();
+  expect(calls).toEqual([]);
+
+  // Added on another device meanwhile: it has no row here.
+  await updateStore({ data: { channels: [{ ...CUSTOM, id: 3, target: '5035550178' }] } });
+  await press('smsToggle');
+  await userEvent.press(await screen.findByText('Remove'));
+  await waitFor(() => expect(screen.queryByTestId('smsToggle')).toBeNull());
+  await pressText('Add Notification');
+  await pressText('Via Email');
+  const added = (await screen.findAllByLabelText('Email Notification')).at(-1);
+  if (added) await userEvent.type(added, 'desk@example.test');
+
+  await save();
+  expect(calls.splice(0)).toEqual([['delete', 2], ['create', 'desk@example.test'], ...NO_EVENTS]);
+  isDown = false;
+  await save();
+  expect(calls.splice(0)).toEqual([NO_EVENTS[1]]);
+  await save();
+  expect(calls).toEqual([]);
+  expect(store.selectors.getCustomChannels(store.getState()).map(({ id }) => id)).toEqual([3, 9]);
+});
+
+test('cleared events go into their own list alone', async () => {
+  const { calls } = await open('physician');
+  await userEvent.press(screen.getByRole('checkbox', { name: 'A patient schedules a visit with me' }));
+  await userEvent.press(screen.getByRole('checkbox', { name: 'When I requeue the visit' }));
+  await save();
+  expect(calls).toEqual([
+    ['physician_notification_blacklist', ['new_visit_scheduled_by_patient']],
+    ['patient_notification_blacklist', ['visit_requeued_by_physician']],
+  ]);
+});
+
+test("a patient's switch is sent at once, and goes back when it is refused", async () => {
+  const { calls, app } = await open('patient', () => calls.length > 1);
+  expect(screen.queryByTestId('saveNotificationChanges')).toBeNull();
+  const toggle = () => screen.getByTestId('emailToggle');
+  await press('emailToggle');
+  await waitFor(() => expect(calls).toEqual([['update', [1, false]]]));
+  await waitFor(() => expect(toggle()).not.toBeDisabled());
+  await press('emailToggle');
+  await waitFor(() => expect(app.toasts).toMatchObject([{ type: 'error', message: 'Please try later' }]));
+  await act(async () => {});
+  expect(toggle()).not.toBeChecked();
+});

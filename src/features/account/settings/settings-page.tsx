@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { SettingsPanel } from './settings-panel';
+
+export const SettingsPage = pageFactory(
+  'SettingsPage',
+  {
+    navigation: {
+      account: {
+        area: 'account',
+        title: { term: 'settings' },
+        sideMenuItem: ({ isFlow, isPatient }) =>
+          !isFlow(/enrollment|intake/i) && { order: isPatient ? 60 : 50, icon: 'settings' },
+      },
+    },
+  },
+  ({ Parent }) =>
+    class SettingsPage extends Parent {
+      override render(): ReactNode {
+        return super.render(
+          <ContainerView layoutContext="main" style={this.style('pageStyle')}>
+            <SettingsPanel />
+          </ContainerView>,
+        );
+      }
+    },
+);

@@ -1,0 +1,164 @@
+import type { HealthDocumentChange } from '#/api/vault/document-merge';
+import { componentFactory } from '#/component/component-factory';
+import type { ComponentProps } from '#/component/component-props';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { HealthDocument } from '#/core/records/health-record';
+import type { ID } from '#/core/records/id';
+import type { ChartQuestion } from '#/core/records/practice';
+import type { VisitRecord } from '#/core/records/visit';
+import { SessionEndedError } from '#/core/session-ended-error';
+import { isFilled } from '#/core/utils/records';
+import type { StyleValue } from '#/framework/theme/style';
+import { type ChartEntry, readComplaint, withComplaint, withEntry } from '../chart-document';
+
+export interface ChartFragmentProps extends ComponentProps {
+  /** The current visit unless given. A host whose visit may change gives its id as the `key` too. */
+  visit?: VisitRecord | null;
+  /** Nothing can be changed but by an addendum. */
+  viewOnly?: boolean;
+  /** The chart is closed: "Add Addendum" stands in the place of the other buttons. */
+  showAddendum?: boolean;
+  /** Shown unless false. */
+  showChiefComplaint?: boolean;
+  chartContainerStyle?: StyleValue;
+  onSignNow?: () => unknown;
+  onSignLater?: () => unknown;
+  onSaveNow?: () => unknown;
+  onSaveTemplate?: () => unknown;
+}
+
+interface Failures {
+  loadFailure: string | null;
+  /** Why the latest change could not even be kept for a later write. */
+  editFailure: string | null;
+}
+
+/**
+ * The lower layer of `ChartFragment`: the visit's health document. What is typed lies in it at once; the vault's engine
+ * writes it by itself, whichever page is shown.
+ */
+export const DocumentLayer = componentFactory(
+  'ChartDocumentLayer',
+  ({ Parent }) =>
+    class DocumentLayer extends Parent {
+      declare readonly props: ChartFragmentProps;
+      /** With the blanks around it, which are not stored. */
+      protected typedComplaint: string | undefined;
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const visit = this.props.visit ?? selectors.getCurrentVisit(state);
+        const healthRecord = selectors.getVisitHealthRecord(state, visit);
+        return {
+          ...super.resolveState(args),
+          ...this.getState<Failures>({ loadFailure: null, editFailure: null }),
+          visit,
+          healthRecord,
+          // The vault changes the record in place, so the content is what tells of a change.
+          healthDocument: healthRecord?.document,
+          isCurrentVisit: visit?.id === selectors.getCurrentVisitID(state),
+          intakeForm: selectors.getCurrentVisitIntakeForm(state),
+        };
+      }
+
+      onStateUpdated_healthRecord(): void {
+        void this.loadChart();
+      }
+
+      override componentUnmounting(): void {
+        super.componentUnmounting();
+        if (!this.props.viewOnly) this.runHandler(this.writeOnLeaving);
+      }
+
+      protected getDocument(): HealthDocument | undefined {
+        return this.getState('healthRecord')?.document;
+      }
+
+      async loadChart(): Promise<void> {
+        const { healthRecord } = this.getState();
+        let loadFailure: string | null = null;
+        try {
+          const awaitingState = healthRecord?.document ? false : 'data';
+          const document = await this.getHealthDocument(healthRecord, { awaitingState });
+          if (!document) loadFailure = this.langTerm('error_generic_error_message');
+        } catch (error) {
+          if (error instanceof SessionEndedError) return;
+          loadFailure = this.getErrorMessage(error);
+        }
+        if (healthRecord?.id === this.getState('healthRecord')?.id) this.setState({ loadFailure });
+      }
+
+      onRetryLoad(): Promise<void> {
+        return this.loadChart();
+      }
+
+      /** Writes all that was typed, now. Fails when that fails. */
+      async flushChartDataUpdates(): Promise<void> {
+        if (this.props.viewOnly) return;
+        this.shareComplaint();
+        await this.updateHealthDocument(this.getState('healthRecord'));
+      }
+
+      private async writeOnLeaving(): Promise<void> {
+        this.shareComplaint();
+        await this.getAPI().zemloxAPI.writeUnwrittenChanges();
+        const { visit } = this.getState();
+        const store = this.getStore();
+        const isUnwritten = () => store.selectors.getVisitHealthRecord(store.getState(), visit)?.hasFailedWrite;
+        if (!isUnwritten()) return;
+
+        const removeToast = this.showToast({ type: 'error', message: this.langTerm('notes_not_saved_yet') });
+        const unsubscribe = store.subscribe(() => {
+          if (isUnwritten()) return;
+          removeToast();
+          unsubscribe();
+        });
+      }
+
+      private async keepTyped(change: HealthDocumentChange): Promise<void> {
+        const { healthRecord, editFailure } = this.getState();
+        try {
+          await this.updateHealthDocument(healthRecord, change, { localUpdateOnly: true, awaitingState: false });
+          if (editFailure) this.setState({ editFailure: null });
+        } catch (error) {
+          if (!(error instanceof SessionEndedError)) this.setState({ editFailure: this.getErrorMessage(error) });
+        }
+      }
+
+      /** The intake question that the complaint answers. The session holds only those of the current visit. */
+      getIntakeFormFieldByName(name: string) {
+        const { intakeForm, isCurrentVisit } = this.getState();
+        return isCurrentVisit ? intakeForm.find((question) => question.name === name) : undefined;
+      }
+
+      onChangeComplaint(typed: string | null): void {
+        this.typedComplaint = typed ?? '';
+        const complaint = this.typedComplaint.trim();
+        if (complaint === readComplaint(this.getDocument()).trim()) return;
+        void this.keepTyped(withComplaint(complaint, this.getIntakeFormFieldByName('reason')));
+      }
+
+      /** Shows a changed complaint among the visit's answers too. */
+      shareComplaint(): void {
+        const document = this.getDocument();
+        if (this.typedComplaint === undefined || !document || !this.getState('isCurrentVisit')) return;
+        this.typedComplaint = undefined;
+        const answers = [document.reason, document.description].flat().filter(isFilled);
+        void this.getStore(({ dispatch, actions }) => dispatch(actions.updateSessionVisitQuestions(answers)));
+      }
+
+      /** Puts a note in the place of the question's former one: at once in the vault, or with the next write. */
+      async saveChartData(
+        { label = '', links_to_patient_details, own_summary_page }: ChartQuestion,
+        template_id: ID | undefined,
+        value: string,
+        extra: Partial<ChartEntry> = {},
+        localUpdateOnly = false,
+      ): Promise<void> {
+        if (this.props.viewOnly) return;
+        const entry = { label, name: label, template_id, links_to_patient_details, value, own_summary_page, ...extra };
+        if (localUpdateOnly) await this.keepTyped(withEntry(entry));
+        else await this.updateHealthDocument(this.getState('healthRecord'), withEntry(entry));
+      }
+    },
+);

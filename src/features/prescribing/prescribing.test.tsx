@@ -1,0 +1,295 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+import { APIError } from '#/api/api-error';
+import type { PrescriptionRecord } from '#/core/records/prescription';
+import { pass } from '#/testing/fake-time';
+import { renderWithModals } from '#/testing/render-with-modals';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { MedicationPanel } from './medication-panel/medication-panel';
+import { PrescriptionForm } from './prescription-form/prescription-form';
+import { PrescriptionFragment } from './prescription-fragment/prescription-fragment';
+
+const HERE = { id: 501, dosespot_pharmacy_id: 77, name: 'Alder', active: true };
+const ELSEWHERE = { id: 502, dosespot_pharmacy_id: 78, name: 'Birch', active: true };
+const VISITS = [7, 8].map((id) => ({
+  id,
+  state: 'completed',
+  patient_id: 2,
+  practice_id: 1,
+  health_doc_id: `doc${id}`,
+}));
+const LOST = new Error('No answer');
+const REFUSED = new APIError('Not now', { response: { status: 422 } });
+
+const IBUPROFEN: PrescriptionRecord = {
+  id: 31,
+  status: 'Entered',
+  drug_name: 'Ibuprofen',
+  strength: '600 mg',
+  quantity: 20,
+  dispense_unit: 'Tablet(s)',
+  days_supply: 10,
+  refills: 0,
+  instructions: 'One with each meal.',
+  pharmacy: HERE,
+};
+const ENTRY = { id: 31, medication_name: 'Ibuprofen', frequency: '(bid) Twice a day', dose: 1 };
+
+/** The server's side of it: what it holds, and how its next answers fail. */
+function createServer(stored: PrescriptionRecord[] = []) {
+  const app = createStandInApplication();
+  const server = { stored, document: { prescriptions: [] as object[] }, failures: new Map<string, Error[]>() };
+  const api = app.api.ombrixAPI;
+  const answer = <Answer,>(route: string, work: () => Answer) => {
+    const failure = server.failures.get(route)?.shift();
+    if (failure === REFUSED) throw failure;
+    const result = work();
+    if (failure) throw failure;
+    return result;
+  };
+  const lists = () => {
+    const [savedPrescription, submittedPrescription] = ['Entered', 'eRxSent'].map((status) =>
+      server.stored
+        .filter((one) => one.status === status)
+        .map((one) => ({ ...one, status: status === 'Entered' ? 'saved' : 'submitted' })),
+    ) as [PrescriptionRecord[], PrescriptionRecord[]];
+    const savedPrescriptionIDs = savedPrescription.map(({ id }) => id);
+    return {
+      pharmacies: [],
+      visit: { prescription: { savedPrescription, submittedPrescription, savedPrescriptionIDs } },
+    };
+  };
+  const list = jest.spyOn(api, 'getPrescriptionsByVisitID').mockImplementation(async () => answer('list', lists));
+  const create = jest.spyOn(api, 'createPrescription').mockImplementation(async ({ prescription }) =>
+    answer('create', () => {
+      const { strength, dispense, directionsToPatient } = prescription;
+      const id = 40 + server.stored.length;
+      const written = { ...IBUPROFEN, id, strength, quantity: dispense, instructions: directionsToPatient };
+      server.stored = [...server.stored, written];
+      return { entered_dosespot_prescription_ids: [id] };
+    }),
+  );
+  const save = jest.spyOn(api, 'savePrescription').mockImplementation(async () => answer('save', () => ({})));
+  const send = jest.spyOn(api, 'sendPrescription').mockImplementation(async () =>
+    answer('send', () => {
+      server.stored = server.stored.map((one) => ({ ...one, status: one.strength === 'odd' ? 'Error' : 'eRxSent' }));
+      return lists();
+    }),
+  );
+  jest.spyOn(api, 'doseSpotFavoritesQuickSearch').mockResolvedValue([]);
+  jest.spyOn(api, 'doseSpotSearchMedications').mockResolvedValue([{ name: 'Ibuprofen' }]);
+  jest.spyOn(api, 'doseSpotGetMedicationStrength').mockResolvedValue(['400 mg', '600 mg']);
+  const select = jest
+    .spyOn(api, 'doseSpotSelectMedication')
+    .mockImplementation(async ({ strength }) =>
+      answer('select', () => ({ name: 'Ibuprofen', lexi_gen_product_id: `id of ${strength}`, dispense_unit_id: '26' })),
+    );
+  jest.spyOn(app.api.zemloxAPI, 'getPHIDocument').mockImplementation(async () => server.document as never);
+  const keep = jest.spyOn(app.api.zemloxAPI, 'updatePHIDocument').mockImplementation(async () => {
+    return answer('keep', () => ({}));
+  });
+  return { app, server, list, create, save, send, select, keep };
+}
+
+type Server = ReturnType<typeof createServer>;
+
+async function show(element: ReactElement, { app, server }: Server, selectedPrescriptionID: number | null = null) {
+  const saved = server.stored.map((one) => ({ ...one, status: 'saved' }));
+  const prescription = { savedPrescription: saved, selectedPrescriptionID };
+  const visit = { visitID: 7, patientID: 2, pharmacy: HERE, prescription };
+  const phi = [{ id: 'doc7', vaultID: 'vault' }];
+  const view = renderWithModals(element, { app, state: { data: { visits: VISITS, phi, session: { visit } } } });
+  await pass(500);
+  return view;
+}
+
+async function choose(caption: string, option: string | RegExp) {
+  fireEvent.press(screen.getByRole('combobox', { name: caption }));
+  await pass(100);
+  fireEvent.press(screen.getByText(option));
+  await pass(500);
+}
+
+async function type(caption: string, text: string) {
+  const field = screen.getByLabelText(caption);
+  fireEvent(field, 'focus');
+  fireEvent.changeText(field, text);
+  await pass(500);
+}
+
+async function press(name: string) {
+  fireEvent.press(screen.getByRole('button', { name }));
+  await pass(1000);
+}
+
+const valueOf = (caption: string) => screen.getByLabelText(caption).props.value;
+
+async function writeIbuprofen() {
+  await type('Name', 'ibu');
+  fireEvent.press(screen.getByText('Ibuprofen'));
+  await pass(500);
+  await choose('Strength', '400 mg');
+  await choose('Frequency', /Twice a day/);
+  await type('Dose', '1');
+  await type('Duration (Days Supply)', '10');
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+});
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+test('a medication goes out with the identifiers of the strength that is shown, or not at all', async () => {
+  const server = createServer();
+  const onCreated = jest.fn();
+  await show(<PrescriptionForm medicationMode onPrescriptionCreated={onCreated} />, server);
+  await writeIbuprofen();
+  server.server.failures.set('select', [LOST, LOST]);
+  await choose('Strength', '600 mg');
+  await press('Save');
+  expect(server.create).not.toHaveBeenCalled();
+  expect(server.app.toasts).toMatchObject([{ type: 'error', message: 'No answer' }]);
+
+  await press('Save');
+  const prescription = { strength: '600 mg', lexi_gen_product_id: 'id of 600 mg', dispense: '20', pharmacyID: 77 };
+  expect(server.create.mock.calls).toMatchObject([[{ visitID: 7, prescription }]]);
+  expect(onCreated).toHaveBeenCalledTimes(1);
+});
+
+test('what the provider typed is never worked out anew', async () => {
+  await show(<PrescriptionForm medicationMode />, createServer());
+  await writeIbuprofen();
+  await type('Directions to patient', 'One with each meal.');
+  await choose('Frequency', /As needed/);
+  await type('Dispense', '12');
+  await type('Duration (Days Supply)', '5');
+  expect([valueOf('Dispense'), valueOf('Directions to patient')]).toEqual(['12', 'One with each meal.']);
+});
+
+test.each([
+  ['Duration (Days Supply)', '', 'Enter the duration'],
+  ['Duration (Days Supply)', '2.5', 'Duration (Days Supply) must be a whole number'],
+  ['Dose', '1,5', 'Dose must be a number'],
+  ['Refills', '-5', 'Refills must be a whole number'],
+])('%s "%s" is named, and nothing is sent', async (caption, text, complaint) => {
+  const { app, create, ...server } = createServer();
+  await show(<PrescriptionForm medicationMode />, { app, create, ...server });
+  await writeIbuprofen();
+  await type(caption, text);
+  await press('Save');
+  expect(app.toasts.at(-1)?.message).toContain(complaint);
+  expect(create).not.toHaveBeenCalled();
+});
+
+test('a reopened medication shows exactly what was saved, and keeps what is typed after that', async () => {
+  const server = createServer([IBUPROFEN]);
+  server.server.document.prescriptions = [ENTRY];
+  const { updateStore } = await show(<PrescriptionForm medicationMode />, server, 31);
+  expect(['Dose', 'Dispense', 'Directions to patient'].map(valueOf)).toEqual(['1', '20', 'One with each meal.']);
+  await type('Dose', '0.5');
+  const document = { prescriptions: [{ ...ENTRY, dose: 4 }] };
+  await updateStore({ data: { phi: [{ id: 'doc7', vaultID: 'vault', document }] } });
+  await pass(500);
+  expect(['Dose', 'Dispense', 'Directions to patient'].map(valueOf)).toEqual(['0.5', '10', 'One with each meal.']);
+  await press('Save');
+  expect(server.save.mock.calls).toMatchObject([[{ prescription: { id: 31, dose: '0.5', quantity: '10' } }]]);
+});
+
+test('without its entry in the document a medication is filled from its record, and can be saved and deleted', async () => {
+  const server = createServer([{ ...IBUPROFEN, pharmacy: ELSEWHERE }]);
+  await show(<PrescriptionForm medicationMode hidePharmacy />, server, 31);
+  expect([valueOf('Name'), valueOf('Dispense')]).toEqual(['Ibuprofen', '20']);
+  screen.getByText('Birch');
+  screen.getByRole('button', { name: 'Delete' });
+  await type('Refills', '2');
+  await press('Save');
+  expect(server.save.mock.calls).toMatchObject([[{ prescription: { refills: '2', dispense: '20' } }]]);
+});
+
+test('a prescription whose answer was lost counts as written, once', async () => {
+  const server = createServer();
+  const onCreated = jest.fn();
+  await show(<PrescriptionForm medicationMode onPrescriptionCreated={onCreated} />, server);
+  await writeIbuprofen();
+  server.server.failures.set('create', [LOST]).set('list', [LOST, LOST]);
+  await press('Save');
+  await press('Save');
+  expect(onCreated).not.toHaveBeenCalled();
+  expect(valueOf('Dose')).toBe('1');
+  await press('Save');
+  expect(onCreated).toHaveBeenCalledTimes(1);
+  expect([server.create, server.save].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect(server.server.stored).toHaveLength(1);
+});
+
+test('a later failure does not undo a prescription, and is told apart', async () => {
+  const server = createServer();
+  const onCreated = jest.fn();
+  await show(<PrescriptionForm medicationMode onPrescriptionCreated={onCreated} />, server);
+  await writeIbuprofen();
+  server.server.failures.set('list', [LOST]).set('keep', [LOST]);
+  await press('Save');
+  expect(onCreated).toHaveBeenCalledTimes(1);
+  expect(server.app.toasts.map(({ type, message }) => `${type}: ${message}`)).toEqual([
+    'error: Medication was saved, but its frequency and dose were not: No answer',
+    'success: Medication saved successfully!',
+  ]);
+  expect(server.app.store.getState().data.session.visit.prescription.loadFailure).toBe('No answer');
+});
+
+describe('submitting', () => {
+  const ODD = { ...IBUPROFEN, id: 32, strength: 'odd', pharmacy: ELSEWHERE };
+
+  async function submit(server: Server) {
+    await show(<MedicationPanel />, server);
+    await press('Submit All');
+    const rows = screen.getAllByText(/Ibuprofen|Birch|Alder/).map(({ props }) => props.children);
+    await press('Yes');
+    return rows;
+  }
+
+  test('names the other pharmacy before, and afterwards what was not sent', async () => {
+    const server = createServer([IBUPROFEN, ODD]);
+    expect(await submit(server)).toEqual(['Ibuprofen 600 mg', 'Ibuprofen odd', 'Birch']);
+    expect(server.app.toasts).toMatchObject([{ type: 'error', message: 'Not sent to the pharmacy: Ibuprofen odd' }]);
+  });
+
+  test.each([
+    ['the answer is lost', { send: [LOST] }, []],
+    ['the lists fail', { list: [LOST] }, ['The prescriptions have been sent.']],
+    ['it is refused', { send: [REFUSED] }, ['Not now']],
+  ])('%s', async (_name, failures, toasts) => {
+    const server = createServer([IBUPROFEN]);
+    for (const [route, errors] of Object.entries(failures)) server.server.failures.set(route, errors);
+    await submit(server);
+    expect(server.app.toasts.map(({ message }) => message)).toEqual(toasts);
+    expect(server.send).toHaveBeenCalledTimes(1);
+  });
+});
+
+test('a failed load can be tried again, and a late answer never reaches the next visit', async () => {
+  const server = createServer([IBUPROFEN]);
+  const { updateStore } = await show(<PrescriptionFragment />, server);
+  const prescription = { loadFailure: 'Out of reach' };
+  await updateStore({ data: { session: { visit: { prescription } } } });
+  await pass(500);
+  screen.getByText('Out of reach');
+  let arrive = () => {};
+  server.list.mockImplementationOnce(({ visitID }) => {
+    expect(visitID).toBe(7);
+    return new Promise((resolve) => {
+      const submittedPrescription = [{ ...IBUPROFEN, id: 99, status: 'submitted' }];
+      const lists = { savedPrescription: [], submittedPrescription, savedPrescriptionIDs: [] };
+      arrive = () => resolve({ pharmacies: [], visit: { prescription: lists } });
+    });
+  });
+  await press('Try Again');
+  await updateStore({ data: { session: { visit: { visitID: 8 } } } });
+  await act(async () => arrive());
+  await pass(500);
+  expect(server.app.store.getState().data.session.visit.prescription.submittedPrescription).toEqual({});
+});

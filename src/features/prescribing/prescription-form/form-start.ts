@@ -1,0 +1,84 @@
+import type { Medication } from '#/api/routes/medication-routes';
+import type { HealthDocument } from '#/core/records/health-record';
+import type { ID } from '#/core/records/id';
+import type { PrescriptionEntry, PrescriptionRecord } from '#/core/records/prescription';
+import { noe } from '#/core/utils/records';
+import { findUnitID } from '../dosing';
+
+type Text = string | null;
+
+/** The form's values by field, which are the names that the requests take them by. */
+export interface PrescriptionValues {
+  medicationName: Text;
+  strength: Text;
+  frequency: Text;
+  dose: Text;
+  duration: Text;
+  dispense: Text;
+  dispenseUnitID: number | null;
+  refills: Text;
+  substitutionAllowed: boolean;
+  directionsToPatient: Text;
+  directionsToPharmacy: Text;
+  /** Of a supply. */
+  medicationType: Text;
+}
+
+const toText = (value: unknown): Text => (noe(value) ? null : String(value));
+
+export const EMPTY_FORM: PrescriptionValues = {
+  medicationName: null,
+  strength: null,
+  frequency: null,
+  dose: null,
+  duration: null,
+  dispense: null,
+  dispenseUnitID: null,
+  refills: '0',
+  substitutionAllowed: true,
+  directionsToPatient: null,
+  directionsToPharmacy: null,
+  medicationType: null,
+};
+
+/** What the visit's document keeps of a prescription. */
+export function findEntry(document: HealthDocument | undefined, id: ID): PrescriptionEntry | undefined {
+  const entries = Array.isArray(document?.prescriptions) ? document.prescriptions : [];
+  return entries.find((entry) => entry?.id === Number(id));
+}
+
+/** Exactly what was saved. Without an entry, frequency and dose stay unknown. */
+export function readPrescription(record: PrescriptionRecord, entry?: PrescriptionEntry): PrescriptionValues {
+  return {
+    medicationName: toText(entry?.medication_name ?? record.drug_name),
+    strength: toText(record.strength),
+    frequency: toText(entry?.frequency),
+    dose: toText(entry?.dose),
+    duration: toText(record.days_supply),
+    dispense: toText(record.quantity),
+    dispenseUnitID: findUnitID(record.dispense_unit) ?? null,
+    refills: toText(record.refills),
+    substitutionAllowed: String(record.no_substitutions) !== 'true',
+    directionsToPatient: toText(record.instructions),
+    directionsToPharmacy: toText(record.pharmacy_notes),
+    medicationType: toText(record.dme_type ?? record.free_text_type ?? entry?.free_text_type),
+  };
+}
+
+/** A favourite fills the whole form; a search result has little more than its name. */
+export function readMedication(medication: Medication): PrescriptionValues {
+  return {
+    medicationName: medication.name,
+    strength: toText(medication.strength),
+    frequency: toText(medication.frequency),
+    dose: toText(medication.dose),
+    duration: toText(medication.days_supply),
+    dispense: toText(medication.dispense),
+    dispenseUnitID: Number(medication.dispense_unit_id) || null,
+    refills: toText(medication.refills) ?? EMPTY_FORM.refills,
+    substitutionAllowed: medication.substitutions ?? true,
+    directionsToPatient: toText(medication.instructions),
+    directionsToPharmacy: toText(medication.pharmacy_notes),
+    medicationType: toText(medication.dme_type),
+  };
+}

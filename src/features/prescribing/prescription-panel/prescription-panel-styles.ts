@@ -1,0 +1,8 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+
+export const prescriptionPanelStyles = ombrixStyleFactory(
+  'features/prescribing/prescription-panel/prescription-panel-styles',
+  () => ({ nestedPanel: { paddingLeft: 0, paddingRight: 0 } }),
+  panelBaseStyles,
+);

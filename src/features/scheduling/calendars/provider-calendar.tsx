@@ -1,0 +1,200 @@
+import { createRef, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { componentFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { Dayjs } from '#/core/dates/dayjs';
+import { inLanguage } from '#/core/dates/written-dates';
+import { isOwnerUser, isProviderUser } from '#/core/domain/roles';
+import type { PracticeRecord } from '#/core/records/practice';
+import type { UserRecord } from '#/core/records/user';
+import type { InstanceOf } from '#/framework/component/types';
+import { BaseCalendar, type BaseCalendarProps } from '#/ui/fields/calendars/base-calendar';
+import { SelectUserField } from '#/ui/people/select-user-field/select-user-field';
+import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
+import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
+import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { listWeek } from './clock-grid';
+import { providerCalendarStyles } from './provider-calendar-styles';
+import type { TimeGrid } from './time-grid/time-grid';
+
+/** Shown first on a day with nothing on it. */
+const MORNING = 6 * 60;
+
+export interface ProviderCalendarProps extends BaseCalendarProps {
+  /** Shown first, in place of the current user. */
+  selectedProvider?: UserRecord;
+}
+
+interface CalendarState {
+  selectedProvider: UserRecord | null;
+  isLoading: boolean;
+  failure: string | undefined;
+}
+
+/**
+ * The base of the calendars that show one provider's days. The filter always names the provider whose days are drawn.
+ * A calendar supplies `loadDays`, `mayChooseProvider`, `getRangeText` and `renderView`.
+ */
+export const ProviderCalendar = componentFactory(
+  'ProviderCalendar',
+  ({ Parent }) =>
+    class ProviderCalendar extends Parent {
+      declare readonly props: ProviderCalendarProps;
+      override styleSheet = providerCalendarStyles;
+      /** Of the calendar that is drawn, if it has one. */
+      protected readonly grid = createRef<InstanceOf<typeof TimeGrid>>();
+      private latestLoad: object | undefined;
+      private scrolledFor = '';
+
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const currentUser = selectors.getCurrentUser(state);
+        const own = currentUser && isProviderUser(currentUser) ? currentUser : null;
+        return {
+          ...super.resolveState(args),
+          ...this.getState<CalendarState>({
+            selectedProvider: this.props.selectedProvider ?? own,
+            isLoading: false,
+            failure: undefined,
+          }),
+          currentUser,
+          practice: selectors.getCurrentPractice(state),
+        };
+      }
+
+      override componentMounting(): void {
+        super.componentMounting();
+        this.runHandler(this.reload);
+      }
+
+      /** Loads what is to be drawn of the provider. Only what is still wanted may be shown. */
+      async loadDays(_provider: UserRecord, _isWanted: () => boolean): Promise<void> {}
+
+      /** Whether the practice lets everybody look at any provider. Owners always may. */
+      mayChooseProvider(_practice: PracticeRecord | undefined): boolean {
+        return false;
+      }
+
+      /** The grid is scrolled there. */
+      getFirstMinute(): number {
+        return MORNING;
+      }
+
+      /** Once for each range and provider, so that it never takes the grid from under a finger. */
+      override componentUpdated(): void {
+        super.componentUpdated();
+        const { selectedProvider, isLoading } = this.getState();
+        const shown = `${selectedProvider?.id} ${this.getState('mode')} ${this.getRangeText()}`;
+        if (isLoading || !this.grid.current || this.scrolledFor === shown) return;
+        this.scrolledFor = shown;
+        this.grid.current.scrollToMinute(this.getFirstMinute());
+      }
+
+      getRangeText(): string {
+        return '';
+      }
+
+      renderView(): ReactNode {
+        return null;
+      }
+
+      async reload(): Promise<void> {
+        const provider = this.getState('selectedProvider');
+        const load = {};
+        this.latestLoad = load;
+        const isWanted = () => this.latestLoad === load;
+        this.setState({ isLoading: Boolean(provider), failure: undefined });
+        if (!provider) return;
+        try {
+          await this.loadDays(provider, isWanted);
+        } catch (error) {
+          if (isWanted()) this.setState({ failure: this.getErrorMessage(error) });
+        }
+        if (isWanted()) this.setState({ isLoading: false });
+      }
+
+      onSelectProvider(selectedProvider: UserRecord | null): void {
+        this.setState({ selectedProvider });
+        this.runHandler(this.reload);
+      }
+
+      private renderProviderFilter(): ReactNode {
+        const { currentUser, practice, selectedProvider } = this.getState();
+        return (
+          <SelectUserField
+            mode="providers"
+            source="practice"
+            practiceID={practice?.id}
+            caption={this.langTerm('provider_filter')}
+            value={selectedProvider}
+            disabled={!isOwnerUser(currentUser) && !this.mayChooseProvider(practice)}
+            hidePopupOnBlur
+            hideProviderAvailability
+            selectUnschedulableProviders
+            onChange={this.onSelectProvider}
+          />
+        );
+      }
+
+      private renderStep(icon: 'chevron-left' | 'chevron-right', onPress: () => void): ReactNode {
+        return (
+          <IconButton
+            icon={icon}
+            eventID={icon === 'chevron-left' ? 'calendarPrevious' : 'calendarNext'}
+            size={this.styleProp('ICON_SIZE_XXSMALL')}
+            style={this.style('step')}
+            onPress={onPress}
+          />
+        );
+      }
+
+      /** `extra` stands before the range. */
+      renderControls(extra?: ReactNode): ReactNode {
+        return (
+          <View style={this.style('controls')}>
+            <View style={this.style('controlRow')}>
+              {extra}
+              <View style={this.style('range')}>
+                {this.renderStep('chevron-left', this.onPrev)}
+                <AdvancedText aria-live="polite" testID="calendarRange" style={this.style('rangeText')}>
+                  {this.getRangeText()}
+                </AdvancedText>
+                {this.renderStep('chevron-right', this.onNext)}
+              </View>
+            </View>
+            {this.renderProviderFilter()}
+          </View>
+        );
+      }
+
+      private renderWeekday(day: Dayjs): ReactNode {
+        const today = this.isSame(day, this.now()) && 'today';
+        return (
+          <View key={day.day()} style={this.style('weekday')}>
+            <AdvancedText style={this.style('weekdayName', today)}>
+              {inLanguage(this.getCurrentLocale(), day).format('ddd').toUpperCase()}
+            </AdvancedText>
+            <AdvancedText style={this.style('weekdayNumber', today)}>{day.date()}</AdvancedText>
+          </View>
+        );
+      }
+
+      /** Stands over the columns of a `TimeGrid`. */
+      renderWeekdays(): ReactNode {
+        return <View style={this.style('weekdays')}>{listWeek(this.getState('date')).map(this.renderWeekday)}</View>;
+      }
+
+      override render(): ReactNode {
+        const { failure, isLoading } = this.getState();
+        return (
+          <View style={this.style('container', this.props.style)}>
+            {this.renderControls()}
+            {failure && <LoadFailure message={failure} onRetry={this.reload} />}
+            {isLoading ? <LoadingSpinner size="large" /> : this.renderView()}
+          </View>
+        );
+      }
+    },
+  BaseCalendar,
+);

@@ -1,0 +1,21 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+
+export const TIME_COLUMN_WIDTH = 54;
+
+export const timeGridStyles = ombrixStyleFactory(
+  'features/scheduling/calendars/time-grid/time-grid-styles',
+  (theme) => {
+    const line = { borderColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR } as const;
+    return {
+      scroller: { flex: 1 },
+      content: { flexDirection: 'row' },
+      times: { width: TIME_COLUMN_WIDTH },
+      time: { position: 'absolute', right: 4, fontSize: theme.FONT_SIZE_TINY, marginTop: -7 },
+      timeText: { color: theme.GREY04_COLOR },
+      grid: { flex: 1 },
+      row: { ...line, borderBottomWidth: 1 },
+      column: { ...line, position: 'absolute', top: 0, bottom: 0, borderLeftWidth: 1 },
+      now: { position: 'absolute', height: 2, backgroundColor: theme.MAIN_COLOR, pointerEvents: 'none' },
+    };
+  },
+);

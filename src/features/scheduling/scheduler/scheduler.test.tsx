@@ -1,0 +1,155 @@
+import { act, fireEvent, screen, userEvent } from '@testing-library/react-native';
+import type { PropsOf } from '#/framework/component/types';
+import { renderComponent } from '#/testing/render';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { Scheduler } from './scheduler';
+
+const staff = { id: 1, role: 'physician', email: 'doc@example.test', vault_access_token: 'key' };
+const ann = { id: 2, role: 'patient', email: 'ann@example.test', full_name: 'Ann Lee', vault_vault_id: 'annVault' };
+const provider = (id: number, full_name: string) => ({ id, role: 'physician', full_name, schedulability: {} });
+const [ivy, max] = [provider(3, 'Ivy North'), provider(4, 'Max South')];
+const visitTypes = [{ id: 7, name: 'General Visit' }];
+
+/** Tomorrow, so that the day can be chosen whenever the test runs. */
+const morning = new Date();
+morning.setDate(morning.getDate() + 1);
+morning.setHours(9, 0, 0, 0);
+const timeAt = (hour: number) => new Date(new Date(morning).setHours(hour)).toISOString();
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(new Date().setHours(12, 0, 0, 0)) });
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+});
+
+const settle = (ms = 600) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+function setUp(props: PropsOf<typeof Scheduler> = {}) {
+  const app = createStandInApplication();
+  const { ombrixAPI, zemloxAPI } = app.api;
+  const answer = (value: object) => value as never;
+  jest.spyOn(ombrixAPI, 'searchUsers').mockResolvedValue(answer({ data: { users: [ann] }, meta: {} }));
+  jest.spyOn(ombrixAPI, 'getVisitTypeMemberships').mockResolvedValue(answer({ data: { users: [ivy, max] }, meta: {} }));
+  app.getHealthDocument = async () => undefined;
+  const routes = {
+    getVisitTypes: jest
+      .spyOn(ombrixAPI, 'getVisitTypes')
+      .mockResolvedValue(answer({ data: { visit_types: visitTypes } })),
+    getProviderSchedule: jest
+      .spyOn(ombrixAPI, 'getProviderSchedule')
+      .mockResolvedValue(answer({ times: [timeAt(9), timeAt(10)] })),
+    scheduleVisit: jest.spyOn(ombrixAPI, 'scheduleVisit').mockResolvedValue(answer({ visits: [] })),
+    addDocument: jest.spyOn(zemloxAPI, 'addDocument').mockResolvedValue(answer({ document_id: 'intake' })),
+  };
+  const state = { data: { users: [staff, ann, ivy, max], session: { currentUserID: 1, masterUserID: 1 } } };
+  renderComponent(<Scheduler {...props} />, { app, state });
+  return { app, ...routes };
+}
+
+async function pick(caption: string, name: string) {
+  fireEvent(screen.getByLabelText(caption), 'focus');
+  await settle(0);
+  await userEvent.press(screen.getByText(name));
+  await settle();
+}
+
+async function pickPatientAndType() {
+  await pick('Patient', 'Ann Lee');
+  await userEvent.press(screen.getByText('General Visit'));
+  await settle();
+}
+
+const pressTime = async (time: RegExp) => {
+  await userEvent.press(screen.getByLabelText(/Available$/));
+  await settle();
+  await userEvent.press(screen.getByText(time));
+};
+
+test('the chosen instant is sent, with a new intake document in the vault of the patient', async () => {
+  const { app, addDocument, scheduleVisit } = setUp();
+  await pickPatientAndType();
+  await pick('Provider', 'Ivy North');
+  await pressTime(/^10:00am/);
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+
+  expect(addDocument).toHaveBeenCalledWith(
+    expect.objectContaining({ vaultID: 'annVault', vaultAccessToken: 'key', document: { reason: '' } }),
+  );
+  const [sent] = scheduleVisit.mock.lastCall ?? [];
+  expect(sent).toMatchObject({ patient: ann, provider: ivy, visitTypeID: 7, health_record: { document_id: 'intake' } });
+  expect([sent?.date, sent?.time].map((time) => new Date(Number(time)).toISOString())).toEqual([
+    timeAt(10),
+    timeAt(10),
+  ]);
+  expect(app.toasts).toMatchObject([{ type: 'success', message: 'Visit successfully scheduled.' }]);
+  expect(screen.getByLabelText('Patient')).toHaveProp('value', '');
+});
+
+test('of two providers chosen in a row, only the last one counts, whichever times come first', async () => {
+  const { getProviderSchedule, scheduleVisit } = setUp();
+  await pickPatientAndType();
+  let answerLate: (value: never) => void = () => {};
+  getProviderSchedule.mockReturnValueOnce(new Promise<never>((resolve) => (answerLate = resolve)));
+  await pick('Provider', 'Ivy North');
+  getProviderSchedule.mockResolvedValueOnce({ times: [timeAt(14)] } as never);
+  await pick('Provider', 'Max South');
+  await act(async () => answerLate({ times: [timeAt(9)] } as never));
+
+  await pressTime(/^2:00pm/);
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+  expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ provider: max });
+});
+
+test('failed loads are told in place and tried again; nothing of the former choice remains', async () => {
+  const { getVisitTypes } = setUp();
+  getVisitTypes.mockRejectedValueOnce(new Error('No network'));
+  await pick('Patient', 'Ann Lee');
+  expect(screen.getByText('No network')).toBeOnTheScreen();
+  expect(screen.queryByText('General Visit')).toBeNull();
+  await userEvent.press(screen.getByText('Try Again'));
+  await settle();
+  expect(screen.getByText('General Visit')).toBeOnTheScreen();
+});
+
+test('a failing vault is told, and the next try makes one visit with one document', async () => {
+  const { app, addDocument, scheduleVisit } = setUp();
+  await pickPatientAndType();
+  await pick('Provider', 'Ivy North');
+  await pressTime(/^9:00am/);
+  const book = async () => {
+    await userEvent.press(screen.getByText('Schedule Visit'));
+    await settle();
+  };
+
+  addDocument.mockRejectedValueOnce(new Error('The vault is closed'));
+  await book();
+  expect(app.toasts).toMatchObject([{ type: 'error', message: 'The vault is closed' }]);
+  expect(scheduleVisit).not.toHaveBeenCalled();
+
+  scheduleVisit.mockRejectedValueOnce(new Error('That time is no longer available.'));
+  await book();
+  expect(screen.getByLabelText('Patient')).toHaveProp('value', 'Ann Lee');
+  await book();
+  expect(addDocument).toHaveBeenCalledTimes(2);
+  expect(scheduleVisit).toHaveBeenCalledTimes(2);
+});
+
+test('an appointment opens with its own values, and is moved without a new document', async () => {
+  const visit = {
+    id: 11,
+    patient_id: 2,
+    preferred_physician_id: 3,
+    visit_type_id: 7,
+    scheduled_at: timeAt(11),
+  };
+  const { app, addDocument, scheduleVisit } = setUp({ visit });
+  await settle();
+  expect(screen.queryByLabelText('Patient')).toBeNull();
+  expect(screen.getByLabelText('Provider')).toHaveProp('value', 'Ivy North');
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+  expect(addDocument).not.toHaveBeenCalled();
+  expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ visitID: 11, provider: ivy, patient: ann });
+  expect(app.toasts).toMatchObject([{ message: 'Visit has been successfully updated.' }]);
+});
