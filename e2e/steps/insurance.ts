@@ -14,7 +14,7 @@ export const GOOD_NUMBER = '7304418';
 export const REFUSED_NUMBER = '0304418';
 
 export async function chooseInsurer(form: Locator, name: string): Promise<void> {
-  await form.getByLabel('Insurance Company').fill(name);
+  await form.getByRole('textbox', { name: 'Insurance Company' }).fill(name);
   await form.getByRole('option', { name, exact: true }).click();
 }
 

@@ -85,6 +85,8 @@ async function setUp() {
   return {
     vault,
     signIn,
+    /** As when the app comes back to the foreground. */
+    writeAll: () => zemloxAPI.writeUnwrittenChanges(),
     /** Lets the clock run until nothing waits to be written. */
     settle: () => fireTimers(areAllWritten),
     entry,
@@ -242,6 +244,29 @@ describe('a health record', () => {
       expect(entry()?.document).toBeUndefined();
     },
   );
+
+  it('is not called unwritten once every failed save was taken back', async () => {
+    const { vault, read, save, entry } = await setUp();
+    await finish(read());
+    vault.mishap = () => 'request lost';
+    await finish(Promise.allSettled([save({ chart: ['one'] }), save({ chart: ['two'] })]));
+    expect(entry()?.hasFailedWrite).toBe(false);
+  });
+
+  it('keeps what two people wrote on one device, when both wait for the same network', async () => {
+    const { vault, read, edit, signIn, nameInList, settle, writeAll } = await setUp();
+    await finish(read());
+    vault.mishap = () => 'request lost';
+    await edit(addToChart('of the first'));
+    signIn(2);
+    nameInList();
+    vault.mishap = () => undefined;
+    await finish(read());
+    await edit(addToChart('of the second'));
+    await finish(writeAll());
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'of the first', 'of the second']);
+  });
 });
 
 describe('500 random runs on one record', () => {

@@ -17,6 +17,8 @@ export const settings = {
   supportEmail: process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@example.test',
   /** Patients without an e-mail address are filed under a made-up one there, which must reach nobody. */
   noEmailDomain: process.env.EXPO_PUBLIC_NO_EMAIL_DOMAIN || 'noemail.example.test',
+  /** The web application, which has pages that the app only opens: report runs, administration. */
+  webAppURL: process.env.EXPO_PUBLIC_WEB_APP_URL || 'https://practice.test',
   /** The address that a patient's shared message carries. */
   shareURL: process.env.EXPO_PUBLIC_SHARE_URL || 'https://practice.test/about',
   /** The stores' pages of the app, for a practice without an app of its own; the website unless given. */

@@ -159,6 +159,7 @@ export const termsCToD = {
   dont_remove: "Don't Remove",
   dose: 'Dose',
   download: 'Download',
+  download_csv: 'Download CSV',
   download_visit_summary: 'Download the visit summary to see the chat transcript.',
   drag_and_drop_your_files_here: 'Drag and drop your files here',
   drag_and_drop_your_files_here_click_button: 'Drag and drop your files here, or click the button below.',

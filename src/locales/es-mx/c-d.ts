@@ -156,6 +156,7 @@ export const termsCToD: Translation<typeof english> = {
   dont_remove: 'No quitar',
   dose: 'Dosis',
   download: 'Descargar',
+  download_csv: 'Descargar CSV',
   download_visit_summary: 'Descargue el resumen de la consulta para ver los mensajes.',
   drag_and_drop_your_files_here: 'Arrastre sus archivos aquí',
   drag_and_drop_your_files_here_click_button: 'Arrastre sus archivos aquí o presione el botón de abajo.',

@@ -152,6 +152,7 @@ export const termsCToD: Translation<typeof english> = {
   dont_remove: 'Не удалять',
   dose: 'Доза',
   download: 'Скачать',
+  download_csv: 'Скачать CSV',
   download_visit_summary: 'Чтобы прочитать переписку, скачайте итоги приёма.',
   drag_and_drop_your_files_here: 'Перетащите ваши файлы сюда',
   drag_and_drop_your_files_here_click_button: 'Перетащите ваши файлы сюда или нажмите кнопку ниже.',

@@ -16,7 +16,9 @@ export function writeBiography(answers: BiographyAnswers, author: Author, locale
   const fullName = author.full_name ?? '';
 
   const join = (items: string[]) =>
-    items.length < 2 ? items.join('') : `${items.slice(0, -1).join(', ')}${langTerm(locale, 'list_and')}${items.at(-1)}`;
+    items.length < 2
+      ? items.join('')
+      : `${items.slice(0, -1).join(', ')}${langTerm(locale, 'list_and')}${items.at(-1)}`;
   const answersOf = (section: 'specialty' | 'hobbies') =>
     answers[section].map((group) => group[section]).filter(isFilled);
 

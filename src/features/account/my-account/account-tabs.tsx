@@ -19,9 +19,11 @@ import { AvailabilityPanel } from '#/features/scheduling/availability-panel/avai
 import type { TextTermKey } from '#/locales/terms';
 import type { Selectors, StoreState } from '#/store/data-store';
 import type { ButtonDefinitions } from '#/ui/toolkit/buttons/buttons-helper';
+import { MyBioPanel } from '../biography/my-bio-panel';
 import { NotificationsPanel } from '../notifications/notifications-panel';
 import { PersonalInfoPanel } from '../personal-info-panel/personal-info-panel';
 import { PracticeInfoPanel } from '../practice-info-panel/practice-info-panel';
+import { ReportsPanel } from '../reports/reports-panel';
 import { SettingsPanel } from '../settings/settings-panel';
 
 export interface AccountViewer {
@@ -191,6 +193,15 @@ export const ACCOUNT_TABS: readonly AccountTab[] = [
     renderPanel: (user) => <CreditCardPanel userID={user.id} />,
   },
   {
+    id: 'biography',
+    caption: 'biography',
+    description: 'tell_patients_about_yourself',
+    icon: 'personal-file',
+    testID: 'myBioSection',
+    isShown: providers,
+    renderPanel: () => <MyBioPanel />,
+  },
+  {
     id: 'practice',
     caption: 'practice',
     description: 'your_practice_details',
@@ -217,6 +228,15 @@ export const ACCOUNT_TABS: readonly AccountTab[] = [
     testID: 'notificationsSection',
     isShown: providers,
     renderPanel: () => <NotificationsPanel />,
+  },
+  {
+    id: 'reports',
+    caption: 'reports',
+    description: 'run_your_reports',
+    icon: 'plans',
+    testID: 'reportsSection',
+    isShown: (viewer) => keepersOfCalendars(viewer) && viewer.user.has_reports_role === true,
+    renderPanel: () => <ReportsPanel />,
   },
   {
     id: 'settings',

@@ -5,11 +5,9 @@ export const notificationsPanelStyles = ombrixStyleFactory(
   'features/account/notifications/notifications-panel-styles',
   (theme) => ({
     container: { flexGrow: 0, paddingVertical: theme.DEFAULT_PADDING },
-    // Inside the settings, which have their own.
-    patientContainer: { paddingVertical: 0, paddingLeft: 0, paddingRight: 0 },
     description: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY05_COLOR },
     channel: { flexDirection: 'row', alignItems: 'center' },
-    switch: { width: 70, flexGrow: 0, flexShrink: 0 },
+    switch: { width: 92, flexGrow: 0, flexShrink: 0 },
     target: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
     add: { alignSelf: 'center', paddingTop: theme.DEFAULT_PADDING },
     selectAll: { ...theme.FONT_ITALIC },

@@ -360,7 +360,7 @@ export const NotificationsPanel = componentFactory(
       override render(): ReactNode {
         const isPatient = this.isPatient();
         return super.render(
-          <View style={this.style(isPatient && 'patientContainer')}>
+          <>
             {!isPatient && (
               <AdvancedText style={this.style('description')}>
                 {this.langTerm('stay_in_touch_with_your_patients_and_get_notified')}
@@ -369,7 +369,7 @@ export const NotificationsPanel = componentFactory(
             <SectionHeading>{this.langTerm('notification_preferences')}</SectionHeading>
             <Form ref={this.setFormReference}>{this.getState('rows').map(this.renderChannel)}</Form>
             {!isPatient && this.renderProviderParts()}
-          </View>,
+          </>,
         );
       }
     },

@@ -173,7 +173,9 @@ export const SettingsPanel = componentFactory(
         return super.render(
           <>
             <AdvancedText style={this.style('description')}>{this.langTerm('configure_your_account')}</AdvancedText>
-            {isPatientUser(currentUser) && <NotificationsPanel key={currentUser?.id} />}
+            {isPatientUser(currentUser) && (
+              <NotificationsPanel key={currentUser?.id} style={this.style('notifications')} />
+            )}
             <SectionHeading>{this.langTerm('update_email').toUpperCase()}</SectionHeading>
             {this.renderEmailForm()}
             <SectionHeading>{this.langTerm('update_password').toUpperCase()}</SectionHeading>

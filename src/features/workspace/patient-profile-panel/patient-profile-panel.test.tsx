@@ -36,7 +36,9 @@ async function show(element: ReactElement, history: HealthDocument) {
   };
   const phi = Object.entries(documents).map(([id, document]) => ({ id, vaultID: 'vault', document }));
   const keep = jest.spyOn(app.api.zemloxAPI, 'updatePHIDocument').mockResolvedValue({});
-  jest.spyOn(app.api.zemloxAPI, 'getPHIDocument').mockImplementation(async (_, { id }) => documents[id ?? ''] as never);
+  jest
+    .spyOn(app.api.zemloxAPI, 'getPHIDocument')
+    .mockImplementation(async (_, record) => documents[record?.id ?? ''] as never);
   jest.spyOn(app.api.ombrixAPI, 'getVisits').mockResolvedValue({ visits: [] } as never);
   jest.spyOn(app.api.ombrixAPI, 'getPrescriptionsByVisitID').mockImplementation(async ({ visitID }) => {
     const submittedPrescription = [{ id: 31, status: 'submitted', drug_name: `Drug of ${visitID}` }];

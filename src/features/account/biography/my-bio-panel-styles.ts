@@ -1,0 +1,25 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+
+export const myBioPanelStyles = ombrixStyleFactory(
+  'features/account/biography/my-bio-panel-styles',
+  (theme) => ({
+    container: { paddingLeft: 0, paddingRight: 0 },
+    editor: { height: 400, margin: theme.DEFAULT_PADDING / 2 },
+    tiles: { flexDirection: 'row', justifyContent: 'center', padding: theme.DEFAULT_PADDING / 2 },
+    tile: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: 0,
+      height: 160,
+      margin: theme.DEFAULT_PADDING / 4,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderWidth: 1,
+      borderColor: theme.MAIN_COLOR,
+      borderRadius: theme.DEFAULT_BORDER_RADIUS,
+    },
+    selectedTile: { backgroundColor: theme.MAIN_COLOR },
+  }),
+  panelBaseStyles,
+);

@@ -1,0 +1,19 @@
+import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+
+export const reportsPanelStyles = ombrixStyleFactory(
+  'features/account/reports/reports-panel-styles',
+  (theme) => ({
+    container: { paddingLeft: 0, paddingRight: 0 },
+    spinner: { padding: 2 * theme.DEFAULT_PADDING },
+    report: { paddingTop: theme.DEFAULT_PADDING },
+    name: {
+      ...theme.FONT_LIGHT,
+      fontSize: theme.FONT_SIZE_XXLARGE,
+      paddingHorizontal: theme.DEFAULT_PADDING,
+      paddingBottom: theme.DEFAULT_PADDING / 2,
+    },
+    lastRun: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.MAIN_COLOR, textAlign: 'center' },
+  }),
+  panelBaseStyles,
+);
