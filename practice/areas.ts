@@ -4,6 +4,7 @@ import { billingArea } from './billing/billing-area';
 import { biographiesArea } from './biographies/biographies-area';
 import { cardsArea } from './cards/cards-area';
 import { chartsArea } from './charts/charts-area';
+import { chatArea } from './chat/chat-area';
 import { errorReportsArea } from './error-reports/error-reports';
 import { guestsArea } from './guests/guests-area';
 import { healthHistoryArea } from './health-history/health-history-area';
@@ -16,6 +17,7 @@ import { practicesArea } from './practices/routes';
 import { prescriptionsArea } from './prescriptions/prescriptions-area';
 import { providersArea } from './providers/routes';
 import { pushArea } from './push/routes';
+import { quickVisitsArea } from './quick-visits/quick-visits-area';
 import { recordMatchArea } from './record-match/record-match';
 import { reportsArea } from './reports/reports-area';
 import { sessionArea } from './session/routes';
@@ -54,6 +56,8 @@ export const AREAS: readonly Area[] = [
   prescriptionsArea,
   billingArea,
   videoArea,
+  chatArea,
+  quickVisitsArea, // tells the guests of a visit's end before the next cuts them off
   guestsArea,
   reportsArea,
 ];

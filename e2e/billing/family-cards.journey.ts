@@ -83,7 +83,12 @@ test("a refused card for the family leaves the dependent's own in place", async 
   await expect(page.getByRole('alert')).toContainText('declined');
   expect(await storedCards()).toMatchObject({ [ann.id]: null, [kid.id]: MASTERCARD });
 
+  // Once the card itself is saved, another try needs none typed again.
+  await practice.failNext('PUT /preferences/*');
   await giveCard(card, GOOD_CARD);
+  await expect(card.getByRole('checkbox', { name: 'Use credit card ending in 4242' })).toBeChecked();
+  expect(await storedCards()).toMatchObject({ [ann.id]: { last4: '4242' }, [kid.id]: MASTERCARD });
+  await card.getByTestId('saveCreditCard').click();
   await expect(summary).toContainText('Ending in 4242');
   expect(await storedCards()).toMatchObject({ [ann.id]: { last4: '4242' }, [kid.id]: null });
 });

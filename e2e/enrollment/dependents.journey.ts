@@ -30,7 +30,7 @@ test('a guarantor adds a child, once, even when the last step fails', async ({ p
   await expect(page.getByText('Please try later')).toBeVisible();
   await save.click();
 
-  await expect(shownPage(page, 'ChoosePatientPage')).toContainText('Theo Sample');
+  await expect(shownPage(page, 'MyAccountPage')).toContainText("Theo Sample's Account");
   expect(await storedUsersNamed(practice, 'Theo')).toMatchObject([
     {
       creator_user_id: practice.people.ann.id,
@@ -40,7 +40,7 @@ test('a guarantor adds a child, once, even when the last step fails', async ({ p
       profile_valid_at: expect.any(String),
     },
   ]);
-  await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Ann');
+  await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Theo');
 });
 
 test("a visit that was booked in a child's name moves to a dependent", async ({ platform, openPhone, provokes }) => {

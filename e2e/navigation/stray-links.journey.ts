@@ -13,6 +13,8 @@ const LINKS: [FlowName, asked: PageName, shown: PageName][] = [
   ['scheduleVisit', 'VisitDetailsPage', 'SelectProviderPage'],
   ['account', 'PracticeInfoPage', 'ChoosePatientPage'],
   ['providerHome', 'WaitingRoomPage', 'ChoosePatientPage'],
+  ['providerHome', 'SchedulerPage', 'ChoosePatientPage'],
+  ['advocateHome', 'AdvocateNewPatientPage', 'ChoosePatientPage'],
   ['visit', 'BillingPage', 'ChoosePatientPage'],
   ['preAuth', 'CreditCardPage', 'ChoosePatientPage'],
 ];

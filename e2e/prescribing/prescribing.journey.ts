@@ -10,21 +10,17 @@ test('a medication is written, kept as a favourite and written again from that; 
   const { phone, summary, form, readStored, readDocument } = await openPrescribing(platform, openPhone);
   await addPrescription(phone, 'Medication');
   await chooseMedication(form, 'Ibuprofen', '600 mg');
-  await expect(form.getByRole('combobox', { name: 'Unit' })).toContainText('');
   await chooseOption(form, 'Frequency', 'Twice a day');
   await form.getByLabel('Dose').fill('1');
   await form.getByLabel('Duration').fill('10');
   await expect(form.getByLabel('Dispense')).toHaveValue('20');
   await expect(form.getByLabel('Directions to patient')).toHaveValue('Use 1 Tablet twice a day.');
-  await phone.screenshot({ path: '/tmp/rxshots/form.png' });
   await form.getByRole('checkbox', { name: 'Favorite medications' }).click();
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(summary).toContainText('Ibuprofen tablet 600 mg');
-  await phone.screenshot({ path: '/tmp/rxshots/summary.png' });
 
   await addPrescription(phone, 'Medication');
   await form.getByRole('button', { name: 'Favorite medications' }).click();
-  await phone.screenshot({ path: '/tmp/rxshots/favourites.png' });
   await form.getByRole('option', { name: 'Ibuprofen tablet 600 mg' }).click();
   await expect(form.getByLabel('Dispense')).toHaveValue('20');
   await form.getByLabel('Dose').fill('0.5');
@@ -40,7 +36,6 @@ test('a medication is written, kept as a favourite and written again from that; 
   await form.getByLabel('Directions to patient').fill('Wear it at night.');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(phone.getByTestId('toast')).toContainText('does not contain any controlled substances');
-  await phone.screenshot({ path: '/tmp/rxshots/supply.png' });
   await form.getByRole('checkbox', { name: /controlled substances/ }).click();
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(summary).toContainText('Wrist splint');
@@ -71,7 +66,6 @@ test('one is reopened and changed, another deleted', async ({ platform, openPhon
 
   await summary.getByRole('button', { name: 'Edit: Cetirizine tablet 5 mg' }).click();
   await expect(form.getByLabel('Directions to patient')).toHaveValue('One at breakfast, as we said.');
-  await phone.screenshot({ path: '/tmp/rxshots/edit.png' });
   await chooseOption(form, 'Strength', '10 mg');
   await form.getByLabel('Dose').fill('2');
   await expect(form.getByLabel('Dispense')).toHaveValue('14');
@@ -79,7 +73,6 @@ test('one is reopened and changed, another deleted', async ({ platform, openPhon
   await expect(summary).toContainText('Dispense 14');
   await summary.getByRole('button', { name: 'Edit: Cetirizine tablet 10 mg' }).last().click();
   await form.getByRole('button', { name: 'Delete' }).click();
-  await phone.screenshot({ path: '/tmp/rxshots/delete.png' });
   await phone.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect(summary).toBeVisible();
   expect(await readStored()).toMatchObject([
@@ -104,7 +97,6 @@ test('what is submitted goes to the changed pharmacy as it was shown, and opens 
   await summary.getByRole('button', { name: 'Submit all prescriptions' }).click();
   const question = phone.getByRole('alertdialog', { name: 'Submit All Prescriptions' });
   await expect(question).toContainText('Amoxicillin capsule 500 mg');
-  await phone.screenshot({ path: '/tmp/rxshots/submit.png' });
   await question.getByRole('button', { name: 'Yes' }).click();
   await expect(summary.getByRole('button', { name: 'Continue' })).toBeVisible();
   expect(await readStored()).toMatchObject([
@@ -120,7 +112,6 @@ test('what is submitted goes to the changed pharmacy as it was shown, and opens 
 
   await summary.getByRole('button', { name: 'Amoxicillin' }).click();
   await expect(form).toContainText('- Submitted on');
-  await phone.screenshot({ path: '/tmp/rxshots/submitted.png' });
   await expect(form.getByLabel('Dispense')).toBeDisabled();
   await expect(form.getByRole('button', { name: 'Save' })).toHaveCount(0);
 });

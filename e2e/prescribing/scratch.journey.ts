@@ -1,5 +1,7 @@
-import { expect, test } from '../harness/journey';
-import { addPrescription, chooseMedication, openPrescribing } from './clinic';
+import { NEIGHBOURHOOD_PHARMACY } from '../../practice/pharmacies/directory';
+import { test } from '../harness/journey';
+import { shownPage } from '../steps/sign-in';
+import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 
 for (const name of ['PrescriptionPanel', 'SupplyPanel', 'PatientProfilePanel']) {
   test(`demo ${name}`, async ({ platform, openPhone }) => {
@@ -32,15 +34,35 @@ for (const name of ['PrescriptionPanel', 'SupplyPanel', 'PatientProfilePanel']) 
   });
 }
 
-test('small screen', async ({ platform, openPhone }) => {
-  const { phone, summary, form } = await openPrescribing(platform, openPhone);
-  await phone.setViewportSize({ width: 360, height: 640 });
-  await phone.screenshot({ path: '/tmp/rxshots/small-summary.png' });
-  await addPrescription(phone, 'Medication');
-  await chooseMedication(form, 'Ibuprofen', '600 mg');
-  await phone.screenshot({ path: '/tmp/rxshots/small-form.png' });
-  await form.getByRole('button', { name: 'Save' }).click();
-  await phone.waitForTimeout(500);
-  await phone.screenshot({ path: '/tmp/rxshots/small-invalid.png' });
-  await expect(summary).toHaveCount(0);
-});
+for (const locale of ['es_MX', 'ru_RU']) {
+  test(`language ${locale}`, async ({ platform, openPhone }) => {
+    const { id, pharmacy_id: dosespot_pharmacy_id, store_name: name } = NEIGHBOURHOOD_PHARMACY;
+    const extras = { pharmacy: { id, dosespot_pharmacy_id, name, active: true }, pharmacy_id: id };
+    const practice = await platform.makePractice({
+      preferences: { eprescribe: true },
+      people: { ann: { extras }, doc: { role: 'physician', preferences: { locale } } },
+      visits: { held: { state: 'completed', patient: 'ann' } },
+    });
+    const phone = await openPhone(practice, { as: practice.people.doc });
+    await shownPage(phone, 'WaitingRoomPage').waitFor();
+    await tapVisit(visitRows(await openVisitHistory(phone)));
+    await shownPage(phone, 'VisitSummaryPage')
+      .getByText(locale === 'es_MX' ? 'Recetar' : 'Э-рецепт')
+      .click();
+    await phone.waitForTimeout(1000);
+    await phone.screenshot({ path: `/tmp/rxshots/${locale}-summary.png` });
+    await phone.setViewportSize({ width: 360, height: 640 });
+    await phone.getByTestId('addPrescription').click();
+    await phone
+      .getByRole('dialog')
+      .getByRole('button', { name: locale === 'es_MX' ? 'Medicamento' : 'Лекарство' })
+      .click();
+    await phone.getByTestId('medicationName').fill('ibuprofen');
+    await phone.getByRole('option').first().click();
+    await phone.waitForTimeout(1000);
+    await phone.screenshot({ path: `/tmp/rxshots/${locale}-form.png` });
+    await phone.getByTestId('saveRX').click();
+    await phone.waitForTimeout(500);
+    await phone.screenshot({ path: `/tmp/rxshots/${locale}-invalid.png` });
+  });
+}

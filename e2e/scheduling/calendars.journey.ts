@@ -69,8 +69,10 @@ test("a provider sees the own week of availability, and only the owner a colleag
   const { ivy, max } = practice.people;
   const open = async (person: typeof ivy) => {
     const page = await openPhone(practice, { as: person });
-    await chooseFromMenu(page, 'AvailabilityPage');
-    return shownPage(page, 'AvailabilityPage');
+    await chooseFromMenu(page, 'MyAccountPage');
+    const account = shownPage(page, 'MyAccountPage');
+    await account.getByTestId('availabilitySection').click();
+    return account;
   };
 
   const colleagues = await open(max);

@@ -58,6 +58,9 @@ test('axe finds nothing serious from registering to the end of enrollment', asyn
   await expectAccessible(consent);
   await agreeToAll(consent);
   await consent.getByRole('button', { name: 'Continue' }).click();
+  const question = shownPage(page, 'AddInsuranceQuestionPage');
+  await expectAccessible(question);
+  await question.getByRole('radio', { name: 'Yes' }).click();
   await expectAccessible(shownPage(page, 'InsurancePage'));
   await givePolicy(page);
   await expectAccessible(shownPage(page, 'EnrollmentSuccessPage'));

@@ -14,6 +14,7 @@ const quoteKey = (...ids: unknown[]) => ids.map(String).join(':');
 /** Whether the visit can begin only with a card that pays for it. */
 export function needsCard(platform: Platform, visit: Visit): boolean {
   const { patient_id, preferred_physician_id, visit_type_id } = visit;
+  if (visit.kind === 'quick') return false;
   const settings = settingsFor(platform, visit_type_id, preferred_physician_id);
   if (settings.billing_require_credit_card !== 'as-required')
     return settings.billing_require_credit_card === 'required';

@@ -20,6 +20,11 @@ export const BOOKED_STATES: readonly VisitState[] = ['scheduled', 'impending'];
 export const TAKEN_STATES: readonly VisitState[] = ['confirmed', 'pending', 'active'];
 export const FINISHED_STATES: readonly VisitState[] = ['completed', 'paid', 'canceled'];
 
+/** Such a visit is the provider's alone; its patient gets in like any guest. */
+export function isOpenQuickVisit({ kind, state }: Pick<Visit, 'kind' | 'state'>): boolean {
+  return kind === 'quick' && !FINISHED_STATES.includes(state);
+}
+
 export interface Attachment {
   blob_id: string;
   filename: string;
@@ -32,6 +37,8 @@ export interface Visit {
   id: number;
   obfuscated_id: string;
   state: VisitState;
+  /** A quick visit is held with whoever follows its link, and doesn't need the patient's account. */
+  kind: 'standard' | 'quick';
   practice_id: number;
   patient_id: number;
   preferred_physician_id: number;

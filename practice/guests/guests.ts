@@ -28,7 +28,11 @@ export interface Guest {
 export const guestsOf = areaState(() => new Table<Guest>('Attendee'));
 
 /** Makes a person without an account, who is good for this visit alone. */
-export function createGuestUser(platform: Platform, visit: Visit, fields: Pick<User, 'email'> & Partial<User>): User {
+export function createGuestUser(
+  platform: Platform,
+  visit: Pick<Visit, 'practice_id'>,
+  fields: Pick<User, 'email'> & Partial<User>,
+): User {
   return createUser(platform, { ...fields, role: 'attendee', primary_practice_id: visit.practice_id });
 }
 
@@ -49,13 +53,17 @@ export function guestsIn(platform: Platform, visit: Visit): Guest[] {
   return guestsOf(platform).filter(({ visit_id }) => visit_id === visit.id);
 }
 
-/** The running visit into which this session has been let. */
+export function isAdmittedTo(platform: Platform, user: User, visit: Visit): boolean {
+  return guestsIn(platform, visit).some(({ user_id, status }) => user_id === user.id && status === 'allowed');
+}
+
+/** The running visit into which this session has been let. A quick visit is joined afresh by its link. */
 export function visitOfGuest(platform: Platform, session: string): Visit | undefined {
   const admission = guestsOf(platform)
     .filter((guest) => guest.session === session)
     .at(-1);
   const visit = platform.data.visits.get(admission?.visit_id);
-  return visit && !FINISHED_STATES.includes(visit.state) ? visit : undefined;
+  return visit && visit.kind !== 'quick' && !FINISHED_STATES.includes(visit.state) ? visit : undefined;
 }
 
 /**

@@ -39,10 +39,23 @@ export function guestResource(platform: Platform, guest: Guest, viewer: User): R
 
 /** What a guest is told of the visit itself. */
 export function presentVisitToGuest(platform: Platform, visit: Visit) {
-  const { id, obfuscated_id, state, practice_id, patient_id, preferred_physician_id, started_at } = visit;
-  const people = [patient_id, preferred_physician_id].map((userID) => platform.data.users.require(userID));
+  const { id, obfuscated_id, state, practice_id, patient_id, preferred_physician_id, started_at, kind, extras } = visit;
+  // Whom a quick visit was meant for is no business of whoever has followed its link.
+  const people = (kind === 'quick' ? [preferred_physician_id] : [patient_id, preferred_physician_id]).map((userID) =>
+    platform.data.users.require(userID),
+  );
   return {
-    visit: { id, obfuscated_id, state, practice_id, patient_id, preferred_physician_id, started_at, kind: 'standard' },
+    visit: {
+      id,
+      obfuscated_id,
+      state,
+      practice_id,
+      patient_id,
+      preferred_physician_id,
+      started_at,
+      kind,
+      chat_session_id: extras.chat_session_id ?? null,
+    },
     users: people.map((person) => presentFellow(platform, person)),
   };
 }
@@ -50,7 +63,8 @@ export function presentVisitToGuest(platform: Platform, visit: Visit) {
 /** Everybody who is in the call: the patient, the provider and the guests who were let in. */
 function listPeople(platform: Platform, visit: Visit): User[] {
   const admitted = guestsIn(platform, visit).filter(({ status }) => status === 'allowed');
-  const ids = [visit.patient_id, visit.preferred_physician_id, ...admitted.map(({ user_id }) => user_id)];
+  const patientIDs = visit.kind === 'quick' ? [] : [visit.patient_id];
+  const ids = [...patientIDs, visit.preferred_physician_id, ...admitted.map(({ user_id }) => user_id)];
   return ids.map((id) => platform.data.users.require(id));
 }
 

@@ -20,6 +20,8 @@ const OPEN_TO_GUESTS = new Set([
   'GET /api/v2/visits/:visitID/get_tokbox',
   'PUT /api/v2/visits/:visitID/connect',
   'POST /api/v2/visits/:visitID/logs',
+  'PUT /api/v2/visits/:visitID/setup_chat_session',
+  'GET /api/v2/chat_sessions/:chatSessionID',
   'GET /api/v3/visits/:visitID/attendees',
   'GET /api/v3/visits/:visitID/participants',
   'POST /api/v3/visits/:visitID/attendees/:attendeeID/join',

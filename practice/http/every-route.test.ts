@@ -9,7 +9,8 @@ import { createServer } from './server';
 const platform = useTestPlatform();
 
 /** What somebody needs before signing in. */
-const OPEN_TO_ALL = /\/(sign_in\.json|email_enroll|user_from_invite|join)$|\/password_reset\/|\/practices\/search\//;
+const OPEN_TO_ALL =
+  /\/(sign_in\.json|email_enroll|user_from_invite|join|get_quick_initial|join_quick_visit)$|\/password_reset\/|\/practices\/search\//;
 const NAMES_A_PRIVATE_RECORD = /:(visitID|userID|vaultID|addressID)/;
 
 let routes: string[];

@@ -3,12 +3,12 @@ import type { User } from '../data/user';
 import { inputOf } from '../http/input';
 
 export interface OutboxMessage {
-  kind: 'password_reset' | 'unlock_code' | 'match_code' | 'invitation' | 'visit_invitation';
+  kind: 'password_reset' | 'unlock_code' | 'match_code' | 'invitation' | 'visit_invitation' | 'quick_visit';
   /** An e-mail address or a telephone number. */
   to: string;
   /** In the app's own scheme. */
   link?: string;
-  /** The code to type, or the token in the link. */
+  /** The code to type, or what the link is good for. */
   code: string;
 }
 

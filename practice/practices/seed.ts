@@ -41,6 +41,7 @@ export function seedPractices(platform: Platform): void {
       tags: [specialty('Primary Care', 1)],
       accessible_practices: [NEIGHBOUR_HANDLE],
       multiparty_visits_enabled: true,
+      quickvisits_enabled: true,
       require_health_record: HEALTH_HISTORY,
       require_credit_card: 'as-required',
       eprescribe: true,

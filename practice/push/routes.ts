@@ -1,5 +1,6 @@
 import type { Area, Platform } from '../area';
 import { fullName, type User } from '../data/user';
+import { isAdmittedTo } from '../guests/guests';
 import { signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { forbidden } from '../http/refusal';
@@ -9,7 +10,7 @@ import { chatChannel, userChannel } from './channels';
 function mayJoin(platform: Platform, user: User, channel: string): boolean {
   if (channel === `private-${userChannel(user)}`) return true;
   const visit = platform.data.visits.find((candidate) => chatChannel(candidate) === channel);
-  return visit !== undefined && maySeeVisit(platform, user, visit);
+  return visit !== undefined && (maySeeVisit(platform, user, visit) || isAdmittedTo(platform, user, visit));
 }
 
 export const pushArea: Area = {

@@ -1,6 +1,7 @@
 import type { Area } from '../area';
-import { ownUser, SESSION_COOKIE, sessionTokenOf, signedInUser } from '../http/authentication';
+import { findSignedInUser, ownUser, SESSION_COOKIE, sessionTokenOf, signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
+import { withdraw } from '../quick-visits/joining';
 import { signIn } from './sign-in';
 
 /** For how long the app may take a checked session for valid. */
@@ -12,6 +13,8 @@ export const sessionArea: Area = {
 
     // The app drops its token before it asks, so as a rule the cookie names the session.
     server.get('/users/sign_out.json', (request, reply) => {
+      const user = findSignedInUser(platform, request);
+      if (user?.role === 'attendee') withdraw(platform, user.id);
       platform.data.sessions.delete(sessionTokenOf(request));
       platform.data.sessions.delete(request.cookies[SESSION_COOKIE] ?? '');
       return reply.clearCookie(SESSION_COOKIE, { path: '/' }).send({ success: true });
@@ -23,7 +26,9 @@ export const sessionArea: Area = {
     });
 
     server.post('/api/v2/current_user/:userID/session_keepalive', (request) => {
-      const user = ownUser(platform, request, inputOf(request).text('userID'));
+      const asker = signedInUser(platform, request);
+      // The app gives a quick visit's guest an id of its own making.
+      const user = asker.role === 'attendee' ? asker : ownUser(platform, request, inputOf(request).text('userID'));
       return { success: true, vault_access_token: user.vault_access_token };
     });
   },

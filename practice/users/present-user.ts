@@ -2,7 +2,7 @@ import type { Platform } from '../area';
 import { biographyOf } from '../biographies/biographies-area';
 import { presentCards } from '../cards/saved-cards';
 import { fullName, isProvider, type User } from '../data/user';
-import { TAKEN_STATES } from '../data/visit';
+import { isOpenQuickVisit, TAKEN_STATES } from '../data/visit';
 import { Input } from '../http/input';
 import type { Resource } from '../http/resource-document';
 import { notificationChannelsOf } from '../notification-channels/notification-channels';
@@ -82,11 +82,19 @@ export function presentPatient(platform: Platform, user: User) {
 
 /** The visit that the app returns to at sign-in. */
 function currentVisitID(platform: Platform, user: User): number | null {
-  const current = platform.data.visits.find((visit) => {
-    const isTaken = TAKEN_STATES.includes(visit.state);
-    if (isProvider(user)) return isTaken && visit.preferred_physician_id === user.id;
-    return (isTaken || visit.state === 'submitted') && isPatientSide(platform, user, visit);
-  });
+  const { visits } = platform.data;
+  if (isProvider(user)) {
+    const own = visits.filter((visit) => visit.preferred_physician_id === user.id);
+    const taken = own.find((visit) => TAKEN_STATES.includes(visit.state));
+    // The provider of a quick visit is in it from the start, and waits for the guest there.
+    return (taken ?? own.findLast((visit) => isOpenQuickVisit(visit)))?.id ?? null;
+  }
+  const current = visits.find(
+    (visit) =>
+      (TAKEN_STATES.includes(visit.state) || visit.state === 'submitted') &&
+      !isOpenQuickVisit(visit) &&
+      isPatientSide(platform, user, visit),
+  );
   return current?.id ?? null;
 }
 

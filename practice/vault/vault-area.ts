@@ -14,16 +14,26 @@ const refuse = (status: number, message: string) => new Refusal(status, message,
 function openVault(platform: Platform, user: User, vaultID: string): Vault {
   const vault = vaultsOf(platform).get(vaultID);
   if (!vault) throw refuse(404, 'Vault not found.');
-  if (!mayAccess(user, vault.owner)) throw refuse(403, 'This vault is closed to you.');
+  const isOpen = vault.sharing ? vault.sharing.mayRead(user) : mayAccess(user, vault.owner);
+  if (!isOpen) throw refuse(403, 'This vault is closed to you.');
   return vault;
 }
 
-function requestedVault(platform: Platform, request: FastifyRequest): Vault {
+function vaultRequest(platform: Platform, request: FastifyRequest): { user: User; vault: Vault } {
   const credentials = /^Basic (.+)$/.exec(headerOf(request, 'authorization'))?.[1] ?? '';
   const token = Buffer.from(credentials, 'base64').toString();
   const user = token && platform.data.users.find((candidate) => candidate.vault_access_token === token);
   if (!user) throw refuse(401, 'The vault access token is not valid.');
-  return openVault(platform, user, inputOf(request).text('vaultID'));
+  return { user, vault: openVault(platform, user, inputOf(request).text('vaultID')) };
+}
+
+const requestedVault = (platform: Platform, request: FastifyRequest) => vaultRequest(platform, request).vault;
+
+/** For what would be new in the vault. */
+function ownVault(platform: Platform, request: FastifyRequest): Vault {
+  const vault = requestedVault(platform, request);
+  if (vault.sharing) throw refuse(403, 'Nothing can be added to this vault.');
+  return vault;
 }
 
 function existingDocumentID(vault: Vault, request: FastifyRequest): string {
@@ -68,7 +78,7 @@ export const vaultArea: Area = {
 
   routes(server, platform) {
     server.post(`${VAULT}/documents`, async (request) => {
-      return { result: 'success', document_id: addDocument(requestedVault(platform, request), sentText(request)) };
+      return { result: 'success', document_id: addDocument(ownVault(platform, request), sentText(request)) };
     });
 
     server.get(`${VAULT}/documents/:documentID`, async (request) => {
@@ -77,13 +87,16 @@ export const vaultArea: Area = {
     });
 
     server.patch(`${VAULT}/documents/:documentID`, async (request) => {
-      const vault = requestedVault(platform, request);
-      vault.documents.set(existingDocumentID(vault, request), sentText(request));
+      const { user, vault } = vaultRequest(platform, request);
+      const documentID = existingDocumentID(vault, request);
+      if (vault.sharing && !vault.sharing.mayWrite(user, documentID))
+        throw refuse(403, "This document is another person's.");
+      vault.documents.set(documentID, sentText(request));
       return { result: 'success' };
     });
 
     server.post(`${VAULT}/blobs`, async (request) => {
-      const vault = requestedVault(platform, request);
+      const vault = ownVault(platform, request);
       const part = request.isMultipart() ? await request.file() : undefined;
       if (part?.fieldname !== 'file') throw refuse(422, 'The file is missing.');
       const file = { filename: part.filename, contentType: part.mimetype, content: await part.toBuffer() };

@@ -15,6 +15,8 @@ export interface Vault {
   /** Each text exactly as it came. */
   documents: Map<string, string>;
   blobs: Map<string, StoredFile>;
+  /** Takes the place of the owner's rule, for a vault that several people share. Nobody adds to such a vault. */
+  sharing?: { mayRead(user: User): boolean; mayWrite(user: User, documentID: string): boolean };
 }
 
 export const vaultsOf = areaState(() => new Map<string, Vault>());

@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import type { User } from '../data/user';
-import type { Visit } from '../data/visit';
+import { isOpenQuickVisit, type Visit } from '../data/visit';
 import { actsFor, isStaffOf, signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { forbidden } from '../http/refusal';
@@ -12,7 +12,7 @@ export function isPatientSide({ data }: Platform, user: User, visit: Visit): boo
 }
 
 export function maySeeVisit(platform: Platform, user: User, visit: Visit): boolean {
-  return isPatientSide(platform, user, visit) || isStaffOf(user, visit.practice_id);
+  return (isPatientSide(platform, user, visit) && !isOpenQuickVisit(visit)) || isStaffOf(user, visit.practice_id);
 }
 
 /** By its id or its obfuscated id. */

@@ -7,8 +7,8 @@ import { practiceChannel } from '../push/channels';
 export function announce({ data, push }: Platform, visit: Visit, event: string, details: object): void {
   push.trigger(practiceChannel(data.practices.require(visit.practice_id)), event, {
     visit_id: visit.id,
-    obfuscated_id: visit.obfuscated_id,
-    patient_id: visit.patient_id,
+    // The whole practice hears this, and a quick visit's obfuscated id is all that its link holds.
+    ...(visit.kind === 'quick' ? {} : { obfuscated_id: visit.obfuscated_id, patient_id: visit.patient_id }),
     provider_id: visit.preferred_physician_id,
     ...details,
   });

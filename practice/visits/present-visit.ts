@@ -7,7 +7,6 @@ export function presentVisit({ data }: Platform, visit: Visit) {
   const { extras, ...fields } = visit;
   const patient = data.users.require(visit.patient_id);
   return {
-    kind: 'standard',
     video_solution: data.practices.require(visit.practice_id).details.video_solution,
     patient_data: { id: patient.id, full_name: fullName(patient) },
     ...extras,

@@ -6,6 +6,7 @@ import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, TAKEN_STATES, type Visit,
 import { accessibleUser, isStaffOf, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
+import { createQuickVisit } from '../quick-visits/quick-visits';
 import { moveVisitRecords } from '../vault/vaults';
 import { visitRequest } from './access';
 import { moveVisit, reassignVisit } from './announce';
@@ -64,6 +65,7 @@ export function addCreationRoutes(server: FastifyInstance, platform: Platform): 
   server.post('/api/v2/visits.json', (request) => {
     const asker = signedInUser(platform, request);
     const input = inputOf(request);
+    if (input.text('kind') === 'quick') return createQuickVisit(platform, request);
     const state = DRAFT_STATES.find((draftState) => draftState === input.text('aasm_state'));
     if (!state) throw invalid('A visit begins unsubmitted or unscheduled.');
 

@@ -34,7 +34,7 @@ export class Links extends VisitPrompts {
     if (parts.quickVisitID) void this.startQuickVisit(parts.quickVisitID);
   }
 
-  /** Lets a guest into a visit that a provider opened on the spot. After a failure the page stays as it is. */
+  /** Shows a guest whose visit it is that a provider has opened on the spot. After a failure the page stays. */
   async startQuickVisit(quickVisitID: string): Promise<void> {
     try {
       if (!this.store.selectors.getCurrentUser(this.store.getState())) {
@@ -64,6 +64,18 @@ export class Links extends VisitPrompts {
       await this.navigateTo({ flow: 'whoAreYou', page: 'WhoAreYouPage', reset: true });
     } catch (error) {
       console.log('The quick visit could not be started', getLoggableFacts(error));
+      await this.tellWhyNothingOpened(error);
+    }
+  }
+
+  /** A page change dismisses toasts, so the one that is to come takes this one along. */
+  private async tellWhyNothingOpened(error: unknown): Promise<void> {
+    const toast = { type: 'error', message: this.getErrorMessage(error) } as const;
+    if (this.navigator) {
+      await this.navigationService.getCurrentRoute()?.finalizePromise;
+      this.pushToast(toast);
+    } else {
+      this.defaultRoute = { ...(this.defaultRoute ?? this.getHomeRoute()), toast };
     }
   }
 

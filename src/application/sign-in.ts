@@ -1,6 +1,6 @@
 import { getErrorMessage, isRefusal } from '#/api/api-error';
 import type { SignInResult } from '#/api/routes/session-routes';
-import type { LoginOptions, LoginRequest, LoginResult } from '#/component/application-services';
+import type { GuestSession, LoginOptions, LoginRequest, LoginResult } from '#/component/application-services';
 import { getLoggableFacts } from '#/component/error-text';
 import { type LoginResponseOptions, loginResponseHandler } from '#/component/login-response-handler';
 import type { RouteRequest } from '#/component/navigation-services';
@@ -9,6 +9,7 @@ import type { ToastRequest } from '#/component/toasts';
 import { isAttendeeUser } from '#/core/domain/roles';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
+import { buildPatientChannelConnector } from '#/push/channel-connectors';
 import { hasNoPagesOnThePhone } from './routing';
 import { SignOut } from './sign-out';
 
@@ -42,6 +43,33 @@ export class SignIn extends SignOut {
     });
   }
 
+  async enterAsGuest({ token, channel, user }: GuestSession): Promise<void> {
+    // First, or the device would forget the guest's own token.
+    await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
+    const { selectors, getState, actions, dispatch } = this.store;
+    const state = getState();
+    const { getCurrentVisit, getCurrentVisitProvider, getCurrentPractice } = selectors;
+    const kept = [getCurrentVisit(state), getCurrentVisitProvider(state), getCurrentPractice(state)] as const;
+    const [visit, provider, practice] = kept;
+
+    this.forgetFormerPerson();
+    this.API.ombrixAPI.setAuthToken(token);
+    void this.store.multiDispatchUpdate({
+      data: {
+        practices: practice ? [practice] : [],
+        users: provider ? [provider, user] : [user],
+        visits: visit ? [visit] : [],
+        session: {
+          masterUserID: user.id,
+          currentUserID: user.id,
+          currentPracticeID: practice?.id ?? null,
+          visit: { providerID: provider?.id ?? null, obfuscatedID: visit?.obfuscated_id ?? null },
+        },
+      },
+    });
+    if (channel) await dispatch(actions.updateSessionNotificationChannels(buildPatientChannelConnector(channel)));
+  }
+
   /** Signs in with a session token, unless it is the current one. A failure ends on the sign-in page. */
   async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<void> {
     const formerToken = this.API.ombrixAPI.getAuthToken();
@@ -72,12 +100,16 @@ export class SignIn extends SignOut {
     return isAttendeeUser(user) && !user?.current_visit_id;
   }
 
-  private async dropFormerSession(): Promise<void> {
+  private forgetFormerPerson(): void {
     this.defaultRoute = this.props.defaultRoute;
     this.navigationService.resetHistory();
     this.popAllModals();
     this.popToast(...this.getToasts());
     this.clearUserSession();
+  }
+
+  private async dropFormerSession(): Promise<void> {
+    this.forgetFormerPerson();
     await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
   }
 

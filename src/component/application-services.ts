@@ -32,6 +32,14 @@ export interface LoginResult {
   nextRoute: RouteRequest | undefined;
 }
 
+/** Somebody without an account, who joins one quick visit. */
+export interface GuestSession {
+  token: string;
+  /** The push channel on which they hear how things stand. */
+  channel: string | undefined;
+  user: UserRecord;
+}
+
 export interface LogoutOptions {
   confirmation?: boolean;
   clearSessionData?: boolean;
@@ -85,6 +93,8 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   login(request: LoginRequest, options?: LoginOptions): Promise<LoginResult>;
   /** Opens the session that a sign-up answered, and goes on as after a sign-in. */
   enterNewAccount(answer: SignInResult): Promise<void>;
+  /** Signs a quick visit's guest in. Of whoever was signed in, nothing stays but the visit that the link opened. */
+  enterAsGuest(guest: GuestSession): Promise<void>;
   /** That of the practice which the app is bound to, if it is. */
   getCurrentPracticeHandle(): string | undefined;
   /** Makes the practice the current one. Never fails. */

@@ -88,7 +88,6 @@ const PAGE_NAMES = [
   'WhoAreYouPage',
   // The provider's workspace
   'AdvocateNewPatientPage',
-  'AvailabilityPage',
   'MyPatientsPage',
   'PatientNextPage',
   'SchedulerPage',

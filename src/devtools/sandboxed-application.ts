@@ -31,6 +31,8 @@ function makeSandboxedAPI(api: API): API {
     if (route === 'getVisitTypes') return { data: { visit_types: TEST_VISIT_TYPES } };
     if (route === 'getPrescriptionsByVisitID')
       return translatePrescriptionResponse({ prescriptions: TEST_PRESCRIPTIONS });
+    if (route === 'doseSpotGetMedicationStrength') return ['400 mg', '600 mg', '800 mg'];
+    if (route === 'doseSpotFavoritesQuickSearch') return [];
     if (route === 'getVisits') return { visits: [] };
     throw new Error('The demo sends nothing to the server');
   };

@@ -98,6 +98,7 @@ export function createStandInApplication(store = new DataStore()) {
     keepAliveHeartbeat: jest.fn(),
     login: jest.fn(),
     enterNewAccount: jest.fn(),
+    enterAsGuest: jest.fn(),
     getCurrentPracticeHandle: jest.fn(),
     loadPractice: jest.fn(),
     focusNextComponent: jest.fn(),

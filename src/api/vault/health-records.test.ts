@@ -260,6 +260,7 @@ describe('a health record', () => {
     await edit(addToChart('of the first'));
     signIn(2);
     nameInList();
+    await finish(writeAll());
     vault.mishap = () => undefined;
     await finish(read());
     await edit(addToChart('of the second'));

@@ -161,9 +161,11 @@ export class HealthRecords {
   private async followWrite<Written>(record: HealthRecordReference, write: Promise<Written>): Promise<Written> {
     const { copy, schedule } = this.open(record);
     const written = await write.catch((failure: unknown) => {
-      if (copy.hasOpenEdits) {
-        schedule.afterFailure();
-        if (!this.findEntry(record)?.hasFailedWrite) void this.storeEntry(record, { hasFailedWrite: true });
+      // A failed save takes its own change back, so there may be nothing left to try again.
+      const hasFailedWrite = copy.hasOpenEdits;
+      if (hasFailedWrite) schedule.afterFailure();
+      if (hasFailedWrite !== Boolean(this.findEntry(record)?.hasFailedWrite)) {
+        void this.storeEntry(record, { hasFailedWrite });
       }
       throw failure;
     });
@@ -226,6 +228,7 @@ export class HealthRecords {
         return { document, isReadable: !this.engine.unreadableDocuments.has(documentKey(address)) };
       },
       write: async (document) => this.engine.callRoute(updateDocument, { ...args(), document }),
+      inTurn: (work) => this.engine.writeInTurn(documentKey(address), work),
     };
   }
 

@@ -7,6 +7,8 @@ export type Edit = (document: HealthDocument) => HealthDocument;
 export interface DocumentTransport {
   read(): Promise<{ document: HealthDocument; isReadable: boolean }>;
   write(document: HealthDocument): Promise<unknown>;
+  /** Runs a read and the write that is built on it, with no other write of this device in between. */
+  inTurn(work: () => Promise<void>): Promise<void>;
 }
 
 /**
@@ -95,8 +97,10 @@ export class WorkingCopy {
   private async write(edit: Edit): Promise<void> {
     const carried = new Set(this.edits.slice(0, this.edits.indexOf(edit) + 1));
     // An earlier write of all that was open has taken it along.
-    if (carried.size === 0) return;
+    if (carried.size > 0) await this.transport.inTurn(() => this.writeEdits(carried));
+  }
 
+  private async writeEdits(carried: ReadonlySet<Edit>): Promise<void> {
     // The vault knows no versions: written over unread, what others have changed since would be gone.
     await this.read();
     this.assertReadable();

@@ -25,6 +25,8 @@ export class ZemloxAPIEngine extends APIEngine {
   protected readonly invalidResponseText = 'Zemlox API Error: Server returned an invalid response';
   /** Those of the current user, and of former ones whose changes still wait to be written. */
   private records: HealthRecords[] = [];
+  /** The latest write of each document. */
+  private readonly writes = new Map<string, Promise<void>>();
 
   /** Also forgets every document, as a sign-out must, but for the changes that have yet to be written. */
   override resetState(): void {
@@ -99,6 +101,16 @@ export class ZemloxAPIEngine extends APIEngine {
   /** Writes what would otherwise wait for the typing to pause or for the next try. Never fails. */
   async writeUnwrittenChanges(): Promise<void> {
     await Promise.all(this.records.map((records) => records.writeUnwrittenChanges()));
+  }
+
+  /** One write of a document at a time: a former user's may wait for the same network as the current user's. */
+  writeInTurn(key: string, write: () => Promise<void>): Promise<void> {
+    const turn = (this.writes.get(key) ?? Promise.resolve()).then(write);
+    this.writes.set(
+      key,
+      turn.catch(() => {}),
+    );
+    return turn;
   }
 
   protected getBaseURL(): string {

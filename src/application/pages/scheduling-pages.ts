@@ -1,3 +1,2 @@
 // The pages of src/features/scheduling, one import each.
-import '#/features/scheduling/availability-page/availability-page';
 import '#/features/scheduling/scheduler-page/scheduler-page';

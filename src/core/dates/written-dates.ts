@@ -21,6 +21,9 @@ const FORMATS = {
   closingDay: { en_US: 'MMM Do, YYYY', es_MX: 'D MMM YYYY', ru_RU: 'D MMM YYYY' },
   dayAndMonth: { en_US: 'MMM DD', es_MX: 'D MMM', ru_RU: 'D MMM' },
   fullDay: { en_US: 'dddd, MMMM D, YYYY', es_MX: 'dddd D [de] MMMM [de] YYYY', ru_RU: 'dddd, D MMMM YYYY' },
+  // Short enough for the column of one weekday.
+  gridHour: { en_US: 'ha', es_MX: 'ha', ru_RU: 'H:mm' },
+  gridTime: { en_US: 'h:mma', es_MX: 'h:mma', ru_RU: 'H:mm' },
   invitation: {
     en_US: 'ddd, MMMM Do [at] h:mm A',
     es_MX: 'ddd D [de] MMMM, h:mm a',

@@ -1,9 +1,13 @@
 import { Image, ScrollView, TouchableHighlight, TouchableOpacity, TouchableWithoutFeedback } from 'react-native';
+import { BioGenerator } from '#/features/account/biography/bio-generator';
+import { MyBioPanel } from '#/features/account/biography/my-bio-panel';
+import { UserBio } from '#/features/account/biography/user-bio';
 import { MyAccountPanel } from '#/features/account/my-account/my-account-panel';
 import { NotificationsPanel } from '#/features/account/notifications/notifications-panel';
 import { PersonalInfoPanel } from '#/features/account/personal-info-panel/personal-info-panel';
 import { PracticeInfoForm } from '#/features/account/practice-info-panel/practice-info-form';
 import { PracticeInfoPanel } from '#/features/account/practice-info-panel/practice-info-panel';
+import { ReportsPanel } from '#/features/account/reports/reports-panel';
 import { SectionHeading } from '#/features/account/section-heading';
 import { SettingsPanel } from '#/features/account/settings/settings-panel';
 import { AdvocateAddPatientPanel } from '#/features/advocate/advocate-add-patient-panel/advocate-add-patient-panel';
@@ -156,6 +160,7 @@ import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { PhotoView } from '#/ui/toolkit/pictures/photo-view/photo-view';
 import { ZoomableImage } from '#/ui/toolkit/pictures/zoomable-image/zoomable-image';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { HTMLEditor } from '#/ui/toolkit/text/html-editor/html-editor';
 import { VerbiageView } from '#/ui/toolkit/text/verbiage-view/verbiage-view';
 import { Attachment } from '#/ui/visits/attachment/attachment';
 import { AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
@@ -175,6 +180,11 @@ import { Fields } from './fields';
 
 /** Every component and its style sheet by name. It loads them all, so the app imports from their own modules. */
 export const Components = {
+  ReportsPanel,
+  UserBio,
+  MyBioPanel,
+  BioGenerator,
+  HTMLEditor,
   NotificationsPanel,
   MyAccountPanel,
   PracticeInfoPanel,

@@ -7,6 +7,7 @@ import { RecordMatch } from '#/features/enrollment/record-match/record-match';
 import { HealthHistory } from '#/features/history/health-history';
 import { PharmacyActions } from '#/features/pharmacy/pharmacy-actions';
 import { PrescriptionActions } from '#/features/prescribing/prescription-actions';
+import { PrescriptionWriting } from '#/features/prescribing/prescription-writing';
 import { AbandonRequest } from '#/features/request/abandon-request';
 import { SingleChoice } from '#/features/request/single-choice';
 import { UnsavedAnswers } from '#/features/request/visit-details/unsaved-answers';
@@ -46,6 +47,7 @@ export const Mixins = {
   ModalStackHandler,
   PharmacyActions,
   PrescriptionActions,
+  PrescriptionWriting,
   ProviderActions,
   RecordMatch,
   SingleChoice,

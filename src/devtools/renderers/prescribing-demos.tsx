@@ -5,13 +5,26 @@ import { TEST_PHARMACY, TEST_PRESCRIPTIONS } from '#/devtools/fixtures/test-pres
 import { PrescriptionPanel } from '#/features/prescribing/prescription-panel/prescription-panel';
 import { SupplyPanel } from '#/features/prescribing/supply-panel/supply-panel';
 
-const VISIT = { id: 'sample-prescribed', state: 'completed', patient_id: 'sample-patient', practice_id: 'sample' };
+const VISIT = {
+  id: 'sample-prescribed',
+  state: 'completed',
+  patient_id: 'sample-patient',
+  practice_id: 'sample-practice',
+  health_doc_id: 'sample-prescriptions',
+};
+const RECORD = {
+  id: VISIT.health_doc_id,
+  vaultID: 'sample-vault',
+  document: {
+    prescriptions: [{ id: 2, medication_name: 'Ibuprofen tablet', frequency: '(bid) Twice a day', dose: 1 }],
+  },
+};
 
 /** The panels show the session's visit, and the demos' store has none. */
 function loadSampleVisit(panel: ComponentBase | null): void {
   const { prescription } = translatePrescriptionResponse({ prescriptions: TEST_PRESCRIPTIONS }).visit;
   const visit = { visitID: VISIT.id, patientID: VISIT.patient_id, pharmacy: TEST_PHARMACY, prescription };
-  void panel?.getStore().multiDispatchUpdate({ data: { visits: [VISIT], session: { visit } } });
+  void panel?.getStore().multiDispatchUpdate({ data: { visits: [VISIT], phi: [RECORD], session: { visit } } });
 }
 
 export const renderPrescriptionPanelDemo: DemoRenderer = () => <PrescriptionPanel ref={loadSampleVisit} />;

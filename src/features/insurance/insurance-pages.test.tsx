@@ -1,4 +1,4 @@
-import { act, screen, userEvent } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { EntryArgs } from '#/navigation/route-entry';
 import { ANN, insuranceSetting, KID, PRACTICE_ID } from '#/testing/insurance-setting';
@@ -40,9 +40,10 @@ async function openReview(policy: InsuranceData) {
   const visit = { id: 30, patient_id: KID.id, practice_id: PRACTICE_ID };
   const doc = { id: 9, role: 'physician', email: 'doc@example.test' };
   const { app } = setting;
-  void app.store.multiDispatchUpdate(state);
+  await act(() => app.store.multiDispatchUpdate(state));
   const view = await renderPage(
-    { flow: 'visit', page: 'ReviewInsuranceInformationPage' },
+    // A link can add any mode, also the one in which a patient goes on without insurance.
+    { flow: 'visit', page: 'ReviewInsuranceInformationPage', props: { mode: 'verificationFailed' } },
     {
       app,
       state: {
@@ -60,13 +61,15 @@ test('a review of the patient of the visit stores and agrees to nothing, and sta
   expect(await screen.findByDisplayValue('Acme Health')).toBeVisible();
   check.mockResolvedValueOnce({ validated: false, remaining_third_party_requests: 0 });
   await proceed();
-  expect(app.toasts).toMatchObject([{ message: expect.stringContaining('(0 attempts remaining)') }]);
+  await waitFor(() =>
+    expect(app.toasts).toMatchObject([{ message: expect.stringContaining('(0 attempts remaining)') }]),
+  );
   expect(back).not.toHaveBeenCalled();
   expect(screen.getByText('Insurance Information')).toBeVisible();
 
   await proceed();
+  await waitFor(() => expect(back).toHaveBeenCalledTimes(1));
   expect(app.toasts).toEqual([]);
-  expect(back).toHaveBeenCalledTimes(1);
   expect(check.mock.calls).toMatchObject([[{ userID: KID.id }], [{ userID: KID.id }]]);
   expect([...write.mock.calls, ...agree.mock.calls]).toEqual([]);
 });
@@ -75,6 +78,6 @@ test('without a policy there is nothing to check', async () => {
   const { check, back, proceed } = await openReview({ no_insurance: true });
   await screen.findByLabelText('Insurance Company');
   await proceed();
-  expect(back).toHaveBeenCalledTimes(1);
+  await waitFor(() => expect(back).toHaveBeenCalledTimes(1));
   expect(check).not.toHaveBeenCalled();
 });

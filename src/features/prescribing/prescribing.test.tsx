@@ -154,7 +154,10 @@ test('a medication goes out with the identifiers of the strength that is shown, 
   expect(server.create).not.toHaveBeenCalled();
   expect(server.app.toasts).toMatchObject([{ type: 'error', message: 'No answer' }]);
 
-  await press('Save');
+  const save = screen.getByRole('button', { name: 'Save' });
+  fireEvent.press(save);
+  fireEvent.press(save);
+  await pass(1000);
   const prescription = { strength: '600 mg', lexi_gen_product_id: 'id of 600 mg', dispense: '20', pharmacyID: 77 };
   expect(server.create.mock.calls).toMatchObject([[{ visitID: 7, prescription }]]);
   expect(onCreated).toHaveBeenCalledTimes(1);

@@ -1,8 +1,9 @@
+import { isVisitActive } from '#/core/domain/visit-states';
 import type { AttendeeStatus } from '#/core/records/visit-attendee';
 import { catchUpOnAttendees } from '../catch-up';
 import { type Payload, presentFields } from '../payload';
 import { loggablePayload } from '../push-log';
-import { fetchVisit, loadVisit } from '../visit-event';
+import { admitGuest, catchUpOnQuickVisit, withWaitingGuests } from '../quick-visit';
 import { ChannelBase } from './channel-base';
 
 const AVATAR_DELAY_MS = 1500;
@@ -33,7 +34,10 @@ export class UserChannel extends ChannelBase {
     this.createEventBinding('visitAttendeeAttemptingJoin', (event) => this.attendeeRequestPermission(event));
     this.createEventBinding('visitAttendeeAllowed', (event) => this.updateAttendee(event));
     this.createEventBinding('visitAttendeeRemoved', (event) => this.attendeeRequestDenied(event));
-    this.onSubscribed(() => this.app.emit('pushSubscribed'));
+    this.onSubscribed(() => {
+      this.app.emit('pushSubscribed');
+      return catchUpOnQuickVisit(this.app);
+    });
     this.onResubscribed(() => catchUpOnAttendees(this.app), { preventDuplicates: () => 'attendees' });
   }
 
@@ -69,24 +73,8 @@ export class UserChannel extends ChannelBase {
     if (id && chat_session_id) void this.store.dispatch(this.store.actions.updateVisits({ id, chat_session_id }));
   }
 
-  private async permittedJoin(event: Payload): Promise<void> {
-    const { getVisit, getVisitProvider } = this.store.selectors;
-    const madeUpID = `${event.text('obfuscated_id')}+provider`;
-    const loaded = await loadVisit(this.app, event);
-    // An earlier refusal or hold gave the guest's own record its id, so it passed for a whole one.
-    if (loaded?.preferred_physician_id === madeUpID) await fetchVisit(this.app, loaded.id);
-    const visit = getVisit(this.state, event.id('obfuscated_id'));
-    const provider = getVisitProvider(this.state, visit);
-    if (!visit || !provider) return;
-
-    // Until now a guest knew the provider under a made-up id.
-    const realID = provider.id === madeUpID && visit.preferred_physician_id;
-    await this.store.multiDispatchUpdate({
-      data: {
-        session: { visit: { visitID: event.id('visit_id'), providerID: provider.id } },
-        users: realID ? [{ ...provider, id: realID }] : [],
-      },
-    });
+  private permittedJoin(event: Payload): Promise<void> {
+    return admitGuest(this.app, event);
   }
 
   private setVisitState(event: Payload, state: string): void {
@@ -102,11 +90,14 @@ export class UserChannel extends ChannelBase {
     const visit = this.store.selectors.getCurrentVisit(this.state);
     if (!visit || visit.id !== visitID) return;
 
-    const attendees = { ...visit.dynamic_data?.attendees, waiting_to_join: [attendee] };
+    const waiting = visit.dynamic_data?.attendees?.waiting_to_join ?? [];
+    const others = waiting.filter(({ id }) => id !== attendee.id);
     await this.store.multiDispatchUpdate({
       data: {
-        session: { visit: { patientID: attendee.id } },
-        visits: [{ id: visit.id, dynamic_data: { ...visit.dynamic_data, attendees } }],
+        // In a call, the patient is whoever was let in.
+        session: isVisitActive(visit) ? undefined : { visit: { patientID: attendee.id } },
+        users: [attendee],
+        visits: [withWaitingGuests(visit, [...others, attendee])],
       },
     });
   }
@@ -143,6 +134,10 @@ export class UserChannel extends ChannelBase {
   }
 
   private attendeeRequestDenied(event: Payload): void {
-    void this.store.multiDispatchUpdate({ data: { visit_attendees: [readAttendee(event)] } });
+    const visit = this.store.selectors.getVisit(this.state, event.id('visit_id'));
+    const waiting = visit?.dynamic_data?.attendees?.waiting_to_join ?? [];
+    const others = waiting.filter(({ id }) => id !== event.id('user_id'));
+    const visits = visit && others.length < waiting.length ? [withWaitingGuests(visit, others)] : [];
+    void this.store.multiDispatchUpdate({ data: { visit_attendees: [readAttendee(event)], visits } });
   }
 }

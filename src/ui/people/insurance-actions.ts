@@ -130,8 +130,13 @@ export const InsuranceActions = mixinFactory(
         }
       }
 
-      /** The practice's insurers by label; a search looks among all insurers. A failure gives an empty list. */
-      async loadTradingPartnersAction(practiceID: Maybe<ID>, search?: Maybe<string>): Promise<TradingPartner[]> {
+      /** A failure gives an empty list. */
+      loadTradingPartnersAction(practiceID: Maybe<ID>, search?: Maybe<string>): Promise<TradingPartner[]> {
+        return this.findTradingPartners(practiceID, search).catch(() => []);
+      }
+
+      /** The practice's insurers by label; a search looks among all insurers. */
+      async findTradingPartners(practiceID: Maybe<ID>, search?: Maybe<string>): Promise<TradingPartner[]> {
         const partners = await this.requestTradingPartners(search ? undefined : (practiceID ?? undefined));
         const wanted = search?.toLowerCase() ?? '';
         const found = partners.filter(({ label }) => String(label).toLowerCase().includes(wanted));
@@ -142,9 +147,9 @@ export const InsuranceActions = mixinFactory(
       private requestTradingPartners(practiceID: ID | undefined): Promise<TradingPartner[]> {
         const request =
           this.pendingTradingPartners.get(practiceID) ??
-          this.ombrixAPI('getTradingPartners', { practiceID })
-            .catch(() => [])
-            .finally(() => this.pendingTradingPartners.delete(practiceID));
+          this.ombrixAPI('getTradingPartners', { practiceID }).finally(() =>
+            this.pendingTradingPartners.delete(practiceID),
+          );
         this.pendingTradingPartners.set(practiceID, request);
         return request;
       }

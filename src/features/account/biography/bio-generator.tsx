@@ -37,6 +37,8 @@ const NO_ANSWERS: Groups = {
   hobbies: FIRST_GROUP,
 };
 
+const refuse = () => false;
+
 const LAST_STEP = SECTIONS.length - 1;
 const [FIRST_SECTION] = SECTIONS as [(typeof SECTIONS)[number]];
 
@@ -165,6 +167,7 @@ export const BioGenerator = componentFactory(
             <DynamicFieldList
               key={id}
               noOptional
+              externalCaption
               fields={this.memoize(this.buildFields, id, groups[id])}
               formRef={this.setFormReference}
             />
@@ -199,10 +202,11 @@ export const BioGenerator = componentFactory(
       override render(): ReactNode {
         return (
           <Pager
-            disabled
             tabs={this.getTabs()}
             activeTab={this.getState('activeTab')}
             style={this.style('container', this.props.style)}
+            // Only the buttons below lead on, since they take the answers along.
+            onTabPress={refuse}
             renderPage={() => this.renderPage()}
           />
         );

@@ -7,6 +7,7 @@ import { http } from '#/phone/http';
 import { platform } from '#/phone/platform';
 import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
+import { createStandInApplication } from '#/testing/stand-in-application';
 import { ChartFragment, type ChartFragmentProps } from './chart-fragment';
 
 const FORM = {
@@ -30,6 +31,9 @@ const OTHERS_NOTE = { label: 'Plan of another', value: 'Stay in bed' };
 class Vault {
   text = '';
   isDown = false;
+  losesAnswers = false;
+  /** In milliseconds. */
+  delay = 0;
   writes = 0;
 
   get document(): HealthDocument {
@@ -42,9 +46,11 @@ class Vault {
 
   readonly request = async ({ body }: { body?: unknown }) => {
     if (this.isDown) throw new Error('offline');
+    if (this.delay) await new Promise((resolve) => setTimeout(resolve, this.delay));
     if (typeof body === 'string') {
       this.text = JSON.parse(body).document;
       this.writes += 1;
+      if (this.losesAnswers) throw new Error('offline');
     }
     const text = JSON.stringify({ result: 'success', document: this.text });
     return { status: 200, headers: { 'content-type': 'application/json' }, text };
@@ -71,9 +77,12 @@ interface Setting extends ChartFragmentProps {
   signed_at?: string;
   questions?: unknown[];
   triggers?: unknown;
+  /** What this device read of the visit's document an hour ago. */
+  known?: HealthDocument;
 }
 
-async function open({ state = 'active', signed_at, questions = QUESTIONS, triggers = [], ...props }: Setting = {}) {
+async function open(setting: Setting = {}) {
+  const { state = 'active', signed_at, questions = QUESTIONS, triggers = [], known, ...props } = setting;
   const session = { currentUserID: 5, masterUserID: 5, currentPracticeID: 3, visit: { visitID: 9 } };
   const doc = { id: 5, role: 'physician', email: 'd@example.test', first_name: 'Maya', last_name: 'Okafor' };
   const data = {
@@ -84,7 +93,10 @@ async function open({ state = 'active', signed_at, questions = QUESTIONS, trigge
     phi: [{ id: 'notes', vaultID: 'vault' }],
     session,
   };
-  const view = renderWithModals(<ChartFragment {...props} />, { state: { data } });
+  const app = createStandInApplication();
+  if (known) void app.store.dispatch(app.store.actions.updatePHI({ id: 'notes', document: known }));
+  jest.advanceTimersByTime(3_600_000);
+  const view = renderWithModals(<ChartFragment {...props} />, { app, state: { data } });
   await pass(100);
   return view;
 }
@@ -116,6 +128,20 @@ test('what two people write at the same time is all kept', async () => {
   });
   expect(screen.getByLabelText('Exam notes')).toHaveDisplayValue('Written elsewhere');
   expect(screen.getByLabelText('Chief Complaint')).toHaveDisplayValue('Cough at night ');
+});
+
+test('nobody writes on an old copy, under which a newer text would be lost', async () => {
+  vault.delay = 3000;
+  vault.document = { chart: [{ label: 'History', value: 'Written elsewhere' }] };
+  await open({ known: { chart: [{ label: 'History', value: 'Old' }] } });
+  type('History', 'Old, and more');
+  type('Chief Complaint', 'Cough');
+  await pass(3000);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Written elsewhere');
+  type('History', 'Written elsewhere, and more');
+  await pass(20_000);
+  expect(vault.document).toMatchObject({ chart: [{ value: 'Written elsewhere, and more' }] });
+  expect(vault.document.reason).toBeUndefined();
 });
 
 test('text that can not be written is told of, kept, and written later although the chart was left', async () => {
@@ -190,6 +216,9 @@ test('an addendum joins those that others have written, and stays in its field w
   await press('Save Addendum');
   expect(screen.getByTestId('chartAddendum')).toHaveDisplayValue('Results are in');
   vault.isDown = false;
+  vault.losesAnswers = true;
+  await press('Save Addendum');
+  vault.losesAnswers = false;
   await press('Save Addendum');
   expect(vault.document.notes).toMatchObject([{ text: 'By another' }, { text: 'Results are in', visit_id: 9 }]);
   expect(screen.getByText('Results are in')).toBeVisible();
@@ -226,6 +255,21 @@ describe('a form template', () => {
     await press('Delete');
     await press('Yes');
     expect(vault.document.chart).toEqual([OTHERS_NOTE]);
+  });
+
+  test('stays open when the save of a former one ends', async () => {
+    await open({ questions: QUESTIONS.slice(1) });
+    await openForm();
+    fireEvent.press(screen.getByRole('radio', { name: 'Present' }));
+    type('Signature', 'Maya Okafor');
+    vault.delay = 3000;
+    await press('Save');
+    await press('Cancel');
+    await press('Edit');
+    fireEvent.press(screen.getByRole('radio', { name: 'Absent' }));
+    await pass(10_000);
+    expect(noteOn('Exam notes')).toMatchObject({ value: expect.stringContaining('Present') });
+    expect(screen.getByRole('radio', { name: 'Absent' })).toBeChecked();
   });
 
   test('that was withdrawn leaves its note alone', async () => {

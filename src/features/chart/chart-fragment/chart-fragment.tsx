@@ -19,6 +19,7 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import {
+  type AddendumNote,
   findEntry,
   findTemplate,
   getEntryTemplateID,
@@ -57,6 +58,8 @@ export const ChartFragment = componentFactory(
   ({ Parent }) =>
     class ChartFragment extends Parent {
       override styleSheet = chartFragmentStyles;
+      /** Kept after a failed save, which may have reached the vault all the same: the next one must not add another. */
+      private addendum: AddendumNote | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -100,11 +103,16 @@ export const ChartFragment = componentFactory(
       loadRobustTemplate(question: ChartQuestion, templateID: ID): void {
         this.shareComplaint();
         void this.getAPI().zemloxAPI.writeUnwrittenChanges();
-        this.setState({ question, templateID });
+        // A copy for each opening, so that a late answer closes no form but its own.
+        this.setState({ question: { ...question }, templateID });
       }
 
       onCloseTemplate(): void {
         this.setState({ templateID: null });
+      }
+
+      private closeFormOf(question: ChartQuestion | null): void {
+        if (this.getState('question') === question) this.onCloseTemplate();
       }
 
       async saveRobustTemplate({ text, responses }: { text: string; responses: TemplateResponse[] }): Promise<void> {
@@ -114,14 +122,14 @@ export const ChartFragment = componentFactory(
           generated_from_dynamic_template_id: templateID,
           concise_template_responses: responses,
         });
-        this.onCloseTemplate();
+        this.closeFormOf(question);
         await this.callProvidedCallback('onSaveTemplate');
       }
 
       async removeTemplate(): Promise<void> {
         const { question, healthRecord } = this.getState();
         await this.updateHealthDocument(healthRecord, withoutEntry(question?.label));
-        this.onCloseTemplate();
+        this.closeFormOf(question);
       }
 
       /** For a host's way back. False keeps its page: only the open template closes. */
@@ -180,8 +188,11 @@ export const ChartFragment = componentFactory(
       }
 
       async saveAddendumAction(text: string): Promise<void> {
-        const note = { visit_id: this.getState('visit')?.id, posted_at: new Date().toISOString(), text };
-        await this.updateHealthDocument(this.getState('healthRecord'), withAddendum(note));
+        if (this.addendum?.text !== text) {
+          this.addendum = { visit_id: this.getState('visit')?.id, posted_at: new Date().toISOString(), text };
+        }
+        await this.updateHealthDocument(this.getState('healthRecord'), withAddendum(this.addendum));
+        this.addendum = undefined;
       }
 
       async onSaveAddendum(): Promise<void> {
@@ -259,7 +270,7 @@ export const ChartFragment = componentFactory(
       private buildFields(
         questions: readonly ChartQuestion[],
         document: HealthDocument | undefined,
-        viewOnly: boolean | undefined,
+        viewOnly: boolean,
       ): FieldDefinition[] {
         return questions.map((question) => {
           const entry = findEntry(document, question.label);
@@ -299,7 +310,7 @@ export const ChartFragment = componentFactory(
             testID="cheifComplaint"
             caption={this.langTerm('chief_complaint')}
             value={isStored ? this.typedComplaint : stored}
-            viewOnly={this.props.viewOnly}
+            viewOnly={this.isReadOnly()}
             autoExpand
             onChange={this.onChangeComplaint}
             onBlur={this.shareComplaint}
@@ -363,9 +374,13 @@ export const ChartFragment = componentFactory(
       }
 
       private renderChart(): ReactNode {
-        const { viewOnly, showChiefComplaint } = this.props;
+        const { showChiefComplaint } = this.props;
         const questions = this.memoize(readChartQuestions, this.getState('chartQuestions'));
-        const fields = this.memoizeWithCacheID('fields', this.buildFields, [questions, this.getDocument(), viewOnly]);
+        const fields = this.memoizeWithCacheID('fields', this.buildFields, [
+          questions,
+          this.getDocument(),
+          this.isReadOnly(),
+        ]);
         return (
           <>
             {showChiefComplaint !== false && this.renderComplaint()}

@@ -2,7 +2,7 @@ import type { HealthDocumentChange } from '#/api/vault/document-merge';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
-import type { HealthDocument } from '#/core/records/health-record';
+import type { HealthDocument, HealthRecord } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
@@ -27,7 +27,9 @@ export interface ChartFragmentProps extends ComponentProps {
   onSaveTemplate?: () => unknown;
 }
 
-interface Failures {
+interface OwnState {
+  /** Whether the newest document has been asked for. Over an old copy one would replace notes without seeing them. */
+  isOpen: boolean;
   loadFailure: string | null;
   /** Why the latest change could not even be kept for a later write. */
   editFailure: string | null;
@@ -51,7 +53,7 @@ export const DocumentLayer = componentFactory(
         const healthRecord = selectors.getVisitHealthRecord(state, visit);
         return {
           ...super.resolveState(args),
-          ...this.getState<Failures>({ loadFailure: null, editFailure: null }),
+          ...this.getState<OwnState>({ isOpen: false, loadFailure: null, editFailure: null }),
           visit,
           healthRecord,
           // The vault changes the record in place, so the content is what tells of a change.
@@ -61,13 +63,18 @@ export const DocumentLayer = componentFactory(
         };
       }
 
-      onStateUpdated_healthRecord(): void {
+      onStateUpdated_healthRecord(record: HealthRecord | undefined): void {
+        if (record && !this.getAPI().zemloxAPI.phiDocumentNeedsLoading(this, record)) this.setState({ isOpen: true });
         void this.loadChart();
       }
 
       override componentUnmounting(): void {
         super.componentUnmounting();
         if (!this.props.viewOnly) this.runHandler(this.writeOnLeaving);
+      }
+
+      protected isReadOnly(): boolean {
+        return this.props.viewOnly || !this.getState('isOpen');
       }
 
       protected getDocument(): HealthDocument | undefined {
@@ -85,7 +92,8 @@ export const DocumentLayer = componentFactory(
           if (error instanceof SessionEndedError) return;
           loadFailure = this.getErrorMessage(error);
         }
-        if (healthRecord?.id === this.getState('healthRecord')?.id) this.setState({ loadFailure });
+        if (healthRecord?.id === this.getState('healthRecord')?.id)
+          this.setState({ loadFailure, isOpen: Boolean(healthRecord) });
       }
 
       onRetryLoad(): Promise<void> {
@@ -94,7 +102,6 @@ export const DocumentLayer = componentFactory(
 
       /** Writes all that was typed, now. Fails when that fails. */
       async flushChartDataUpdates(): Promise<void> {
-        if (this.props.viewOnly) return;
         this.shareComplaint();
         await this.updateHealthDocument(this.getState('healthRecord'));
       }
@@ -141,10 +148,14 @@ export const DocumentLayer = componentFactory(
       /** Shows a changed complaint among the visit's answers too. */
       shareComplaint(): void {
         const document = this.getDocument();
-        if (this.typedComplaint === undefined || !document || !this.getState('isCurrentVisit')) return;
+        if (this.typedComplaint === undefined || !document) return;
         this.typedComplaint = undefined;
         const answers = [document.reason, document.description].flat().filter(isFilled);
-        void this.getStore(({ dispatch, actions }) => dispatch(actions.updateSessionVisitQuestions(answers)));
+        void this.getStore(({ state, selectors, dispatch, actions }) => {
+          // Asked anew: the session may have gone on to another patient's visit since the last notice.
+          const isCurrentVisit = selectors.getCurrentVisitID(state) === this.getState('visit')?.id;
+          return isCurrentVisit && dispatch(actions.updateSessionVisitQuestions(answers));
+        });
       }
 
       /** Puts a note in the place of the question's former one: at once in the vault, or with the next write. */

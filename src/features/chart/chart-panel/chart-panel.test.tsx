@@ -52,7 +52,12 @@ test("what was typed on one visit never shows in the next patient's chart", asyn
   const { updateStore, store } = await open();
   fireEvent.changeText(screen.getByLabelText('Plan'), 'Rest');
   fireEvent.changeText(screen.getByLabelText('Chief Complaint'), 'Cough');
-  await updateStore({ data: { session: { visit: { visitID: 2 } } } });
+  const questions = [{ name: 'reason', response: 'Earache' }];
+  void store.multiDispatchUpdate({ data: { session: { visit: { visitID: 2, questions } } } });
+  // The field still stands there until the components hear of the other visit.
+  fireEvent(screen.getByLabelText('Chief Complaint'), 'blur');
+  await updateStore({});
+  expect(store.getState().data.session.visit.questions).toEqual(questions);
   expect(screen.getByLabelText('Plan')).toHaveDisplayValue('');
   expect(screen.getByLabelText('Chief Complaint')).toHaveDisplayValue('');
   const { first, second } = store.getState().data.phi;

@@ -46,6 +46,8 @@ test.each([
   ['Present', true],
   ['Absent', false],
   ['yes', true],
+  ['no', false],
+  ['Found', undefined],
   [undefined, undefined],
 ])('a yes or no that was stored as %j reopens as %j', (response, answer) => {
   expect(readStoredAnswer({ kind: 'boolean', config: HEART }, [{ name: 'heart', response }])).toBe(answer);

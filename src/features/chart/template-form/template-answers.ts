@@ -41,7 +41,10 @@ export function readStoredAnswer({ kind, config }: TemplateField, responses: rea
   const response = responses.find(({ name }) => name === config.name)?.response;
   if (kind !== 'boolean' || response == null || response === '') return response;
   if (response === yesLabel(config)) return true;
-  return response === noLabel(config) ? false : guessBooleanFromString(response);
+  if (response === noLabel(config)) return false;
+  if (guessBooleanFromString(response)) return true;
+  // The label may have been changed since. Taken for a no, a former yes would turn into one with the next save.
+  return /^(no|n|false|f|off|0)$/i.test(String(response)) ? false : undefined;
 }
 
 const isDate = (answer: unknown): answer is Dayjs | Date => dayjs.isDayjs(answer) || answer instanceof Date;

@@ -169,6 +169,18 @@ test('a policy that could not be loaded is not written over, and can be loaded a
   expect(field('ID Number')).toHaveDisplayValue('A1');
 });
 
+test('insurers that could not be loaded are not taken for none', async () => {
+  const { app } = await show();
+  jest.spyOn(app.api.ombrixAPI, 'getTradingPartners').mockRejectedValueOnce(new Error('Offline'));
+  fireEvent(company(), 'focus');
+  fireEvent.changeText(company(), 'acme');
+  await pass(300);
+  expect(screen.getByRole('alert')).toHaveTextContent('Offline');
+  fireEvent.press(screen.getByText('Try Again'));
+  await pass(300);
+  expect(screen.getByRole('option', { name: 'Acme Health' })).toBeOnTheScreen();
+});
+
 test('what is typed while an earlier answer is taken over stays', async () => {
   await show({}, SETTINGS, STORED);
   fireEvent.changeText(field('ID Number'), 'B');

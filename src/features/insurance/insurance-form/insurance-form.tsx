@@ -70,8 +70,6 @@ interface PolicyState {
   /** The policy as far as it has been entered; nothing until it is loaded. */
   insuranceData: InsuranceData | undefined;
   loadFailure: string | undefined;
-  /** The practice's insurers. */
-  tradingPartners: TradingPartner[];
   selectedTradingPartner: TradingPartner | undefined;
   /** Follows from that insurer. */
   insuranceMode: InsuranceType | undefined;
@@ -124,7 +122,6 @@ export const InsuranceForm = componentFactory(
         const own = this.getState<PolicyState>({
           insuranceData: undefined,
           loadFailure: undefined,
-          tradingPartners: [],
           selectedTradingPartner: undefined,
           insuranceMode: undefined,
         });
@@ -152,21 +149,17 @@ export const InsuranceForm = componentFactory(
       }
 
       async loadPolicy(): Promise<void> {
-        const { insuranceUser: user, practiceID } = this.getState();
+        const user = this.getState('insuranceUser');
         this.setState({ loadFailure: undefined });
         try {
-          const [stored, tradingPartners] = await this.waitOn('data', () =>
-            Promise.all([
-              this.loadInsuranceDataAction({ healthRecord: this.getHealthRecord(), user }),
-              this.loadTradingPartnersAction(practiceID),
-            ]),
+          const stored = await this.waitOn('data', () =>
+            this.loadInsuranceDataAction({ healthRecord: this.getHealthRecord(), user }),
           );
           const partner = getPolicyPartner(stored);
           const isAccepted =
             this.isViewOnly() || !isTradingPartnerManual(partner) || this.getState('practiceAcceptsManualInsurance');
           this.setState({
             insuranceData: this.cleanupInsuranceData({ ...stored }),
-            tradingPartners,
             ...choosePartner(isAccepted ? partner : undefined),
           });
         } catch (error) {
@@ -174,9 +167,9 @@ export const InsuranceForm = componentFactory(
         }
       }
 
-      /** The company's options for what was typed. */
+      /** The company's options for what was typed. The field tells of a failure. */
       async insuranceCompanyFieldFetchTradingPartners(search: string): Promise<TradingPartner[]> {
-        const found = await this.loadTradingPartnersAction(this.getState('practiceID'), search);
+        const found = await this.findTradingPartners(this.getState('practiceID'), search);
         const isOffered = search.trim() !== '' && this.getState('practiceAcceptsManualInsurance');
         return isOffered ? [typedInPartner(prettify(search.trim(), true)), ...found] : found;
       }
@@ -222,7 +215,7 @@ export const InsuranceForm = componentFactory(
           testID: 'insuranceCompany',
           props: {
             defaultValue: this.getState('selectedTradingPartner'),
-            minSearchLength: 0,
+            minSearchLength: this.isViewOnly() ? undefined : 0,
             fetchOptions: this.insuranceCompanyFieldFetchTradingPartners,
             displayField: this.insuranceCompanyFieldFormatOptionCaption,
             selectedOptionFormatter: this.insuranceCompanyFieldFormatSelectedOptionCaption,

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { UserRecord } from '#/core/records/user';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -20,6 +21,11 @@ export const ReviewInsuranceInformationPage = pageFactory(
     class ReviewInsuranceInformationPage extends Parent {
       override getUser({ state, selectors }: Pick<ResolveArgs, 'state' | 'selectors'>): UserRecord | undefined {
         return selectors.getCurrentVisitPatient(state);
+      }
+
+      /** A link may ask for another mode, in which the patient would agree to something. */
+      override renderMode(): ReactNode {
+        return this.renderInsuranceFormMode();
       }
 
       /** Nothing is stored or agreed to in the patient's name. */

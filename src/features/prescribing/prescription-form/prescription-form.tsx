@@ -1,19 +1,16 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { getStatus } from '#/api/api-error';
 import type { Medication } from '#/api/routes/medication-routes';
 import type { PrescriptionDraft } from '#/api/routes/prescription-draft';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { get, isRecord } from '#/core/utils/records';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { isSamePharmacy } from '#/features/pharmacy/pharmacies';
-import type { TextTermKey } from '#/locales/terms';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
@@ -29,8 +26,9 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
 import { computeDispense, type Dosing, findDirection, readAmount, writeDirections } from '../dosing';
 import { DIRECTIONS, DME_TYPES, UNITS } from '../dosing-tables';
-import { type PrescribingVisit, PrescriptionActions } from '../prescription-actions';
+import type { PrescribingVisit } from '../prescription-actions';
 import { PrescriptionRow } from '../prescription-row/prescription-row';
+import { PrescriptionWriting } from '../prescription-writing';
 import { EMPTY_FORM, findEntry, type PrescriptionValues, readMedication, readPrescription } from './form-start';
 import { prescriptionFormStyles } from './prescription-form-styles';
 
@@ -81,20 +79,6 @@ const describeMedication = (option: unknown) =>
 
 const noSuggestions = () => [];
 
-/** After a refusal nothing was done; after anything else only the lists can tell. */
-function wasRefused(error: unknown): boolean {
-  const status = getStatus(error);
-  return status >= 400 && status < 500;
-}
-
-function isOrderOf({ strength, quantity, instructions }: PrescriptionRecord, draft: PrescriptionDraft): boolean {
-  return (
-    (draft.is_dme || strength === draft.strength) &&
-    Number(quantity) === Number(draft.dispense) &&
-    instructions === draft.directionsToPatient
-  );
-}
-
 /** Writes a new prescription for the session's visit, or changes or deletes the selected one. */
 export const PrescriptionForm = componentFactory(
   'PrescriptionForm',
@@ -108,12 +92,10 @@ export const PrescriptionForm = componentFactory(
       /** The provider's own words are never replaced by generated ones. */
       private hasOwnDirections = false;
       private strengthLoad?: object;
-      /** A new prescription whose request went unanswered, and those that were there before it. */
-      private unanswered?: { draft: PrescriptionDraft; known: readonly PrescriptionRecord[] };
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
-        const own = this.getState<OwnState & { selectedPrescription?: PrescriptionRecord }>({
+        const own = this.getState<OwnState & { selectedPrescription: PrescriptionRecord | null }>({
           start: EMPTY_FORM,
           fillNumber: 0,
           frequency: null,
@@ -124,7 +106,7 @@ export const PrescriptionForm = componentFactory(
           favoriteMedications: [],
           isFavorite: false,
           // As it was when the form opened: the lists are loaded anew while it is still shown.
-          selectedPrescription: selectors.getSelectedPrescription(state),
+          selectedPrescription: selectors.getSelectedPrescription(state) ?? null,
         });
         const pharmacy = own.selectedPrescription?.pharmacy;
         const visitPharmacy = selectors.getCurrentVisitPharmacy(state);
@@ -133,7 +115,6 @@ export const PrescriptionForm = componentFactory(
           ...own,
           selectedPharmacy: selectors.getPharmacy(state, pharmacy?.id) ?? pharmacy ?? visitPharmacy,
           visitPharmacy,
-          healthRecord: selectors.getCurrentVisitHealthRecord(state),
         };
       }
 
@@ -275,8 +256,9 @@ export const PrescriptionForm = componentFactory(
       }
 
       updateDirectionsToPatient(change: Dosing): void {
-        if (!this.props.medicationMode || this.hasOwnDirections) return;
-        this.setFormData({ directionsToPatient: writeDirections(this.readDosing(change)) });
+        const dosing = this.readDosing(change);
+        if (!this.props.medicationMode || this.hasOwnDirections || !dosing.frequency) return;
+        this.setFormData({ directionsToPatient: writeDirections(dosing) });
       }
 
       onFrequencySelect(frequency: unknown): void {
@@ -363,109 +345,18 @@ export const PrescriptionForm = componentFactory(
               <PrescriptionRow prescription={selectedPrescription} hidePharmacyInfo showLeftIcon={false} disabled />
             </>
           ),
-          onConfirm: () => this.runHandler(() => this.deletePrescription(visit, selectedPrescription.id)),
+          onConfirm: () => this.runHandler(() => this.deletePrescription(visit, selectedPrescription)),
         });
       }
 
-      private async deletePrescription(visit: PrescribingVisit, id: ID): Promise<void> {
-        await this.runDataAction('deletePrescription', visit, id);
+      private async deletePrescription(visit: PrescribingVisit, prescription: PrescriptionRecord): Promise<void> {
+        await this.runDataAction('deletePrescription', visit, prescription);
         this.showToastSuccess(this.langTerm('prescription_deleted_success', { item: this.getKind() }));
         await this.callProvidedCallback('onPrescriptionDeleted');
       }
 
       onCancel(): unknown {
         return this.callProvidedCallback('onCancel');
-      }
-
-      /** Says what failed, and why. */
-      private fail(error: unknown, term: TextTermKey): never {
-        if (error instanceof SessionEndedError || get(error, 'error_codes')) throw error;
-        return this.throwError('Prescription', this.langTerm(term), { originalError: error });
-      }
-
-      getMedicationAction(term: string): Promise<Medication[]> {
-        return this.ombrixAPI('doseSpotSearchMedications', { term });
-      }
-
-      getStrengthAction(medication: string): Promise<string[]> {
-        return this.ombrixAPI('doseSpotGetMedicationStrength', { medication });
-      }
-
-      selectMedicationAction(medication: string, strength: string): Promise<Medication> {
-        return this.ombrixAPI('doseSpotSelectMedication', { medication, strength });
-      }
-
-      favoritesQuickSearchAction(): Promise<Medication[]> {
-        return this.ombrixAPI('doseSpotFavoritesQuickSearch');
-      }
-
-      /** Gives the new prescription's id. One that the server has written counts, also when its answer was lost. */
-      async createPrescriptionAction(
-        visit: PrescribingVisit,
-        prescription: PrescriptionDraft,
-      ): Promise<ID | undefined> {
-        const errorTerm = prescription.is_dme ? 'supply_save_error' : 'medication_save_error';
-        const former =
-          this.unanswered && (await this.findUnanswered(visit).catch((error) => this.fail(error, errorTerm)));
-        if (former) {
-          const changed = { ...former, ...prescription, quantity: prescription.dispense };
-          await this.savePrescriptionAction(visit, changed);
-          return former.id;
-        }
-        try {
-          const { savedPrescriptions } = this.getState();
-          this.unanswered = { draft: prescription, known: savedPrescriptions };
-          const answer = await this.ombrixAPI('createPrescription', { ...visit, prescription });
-          this.unanswered = undefined;
-          await this.getPrescriptionsByVisitID(visit).catch(() => {});
-          return answer.entered_dosespot_prescription_ids?.at(-1);
-        } catch (error) {
-          if (wasRefused(error)) this.unanswered = undefined;
-          const written = await this.findUnanswered(visit).catch(() => undefined);
-          return written ? written.id : this.fail(error, errorTerm);
-        }
-      }
-
-      private async findUnanswered(visit: PrescribingVisit): Promise<PrescriptionRecord | undefined> {
-        if (!this.unanswered) return undefined;
-        const { draft, known } = this.unanswered;
-        const { savedPrescription } = await this.getPrescriptionsByVisitID(visit);
-        return savedPrescription.find(
-          (candidate) => !known.some(({ id }) => isSameID(id, candidate.id)) && isOrderOf(candidate, draft),
-        );
-      }
-
-      async savePrescriptionAction(visit: PrescribingVisit, prescription: PrescriptionDraft): Promise<void> {
-        try {
-          await this.ombrixAPI('savePrescription', { ...visit, prescription });
-        } catch (error) {
-          this.fail(error, prescription.is_dme ? 'supply_save_error' : 'medication_save_error');
-        }
-        await this.getPrescriptionsByVisitID(visit).catch(() => {});
-      }
-
-      async deletePrescriptionAction(visit: PrescribingVisit, prescriptionID: ID): Promise<void> {
-        const { healthRecord } = this.getState();
-        const failure = await this.ombrixAPI('deletePrescription', { ...visit, prescriptionID }).then(
-          () => null,
-          (error: unknown) => ({ error }),
-        );
-        const lists = await this.getPrescriptionsByVisitID(visit).catch(() => undefined);
-        const listed = lists && [...lists.savedPrescription, ...lists.submittedPrescription];
-        const isGone = listed?.every(({ id }) => !isSameID(id, prescriptionID));
-        if (failure && !isGone)
-          this.fail(failure.error, this.props.medicationMode ? 'medication_delete_error' : 'supply_delete_error');
-        // Without its prescription the entry is never read, so it may as well stay.
-        const entry = { prescriptions: { id: Number(prescriptionID) } };
-        this.updateHealthDocument(healthRecord, entry, { delete: true, awaitingState: false }).catch(() => {});
-      }
-
-      async saveMedicationToFavoritesAction(prescription: PrescriptionDraft): Promise<void> {
-        try {
-          await this.ombrixAPI('doseSpotSaveMedicationToFavorites', { prescription });
-        } catch (error) {
-          this.fail(error, 'unable_to_add_favourite');
-        }
       }
 
       private renderNameField(): ReactNode {
@@ -763,5 +654,5 @@ export const PrescriptionForm = componentFactory(
         );
       }
     },
-  { mixins: [PrescriptionActions] },
+  { mixins: [PrescriptionWriting] },
 );

@@ -82,9 +82,10 @@ export const PrescriptionRow = componentFactory(
         );
       }
 
+      /** A name is shown whole, since its end is the strength. */
       private renderLine(text: string | null | undefined, style: 'name' | 'line' = 'line'): ReactNode {
         return (
-          <AdvancedText numberOfLines={1} style={this.style(style)}>
+          <AdvancedText numberOfLines={style === 'line' ? 1 : undefined} style={this.style(style)}>
             {text}
           </AdvancedText>
         );

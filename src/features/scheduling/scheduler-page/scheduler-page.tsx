@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
+import { isProviderUser, isSchedulerUser } from '#/core/domain/roles';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { ScheduleVisitPanel } from '../schedule-visit-panel/schedule-visit-panel';
-import { forStaffWithCalendars } from '../staff-with-calendars';
 
 /** Where providers and schedulers book appointments and find those that are booked. */
 export const SchedulerPage = pageFactory(
@@ -13,7 +13,11 @@ export const SchedulerPage = pageFactory(
         area: 'appointments',
         title: { term: 'scheduling' },
         openTo: 'staff',
-        sideMenuItem: forStaffWithCalendars({ order: 15, icon: 'scheduling' }),
+        sideMenuItem: ({ state, selectors, isPatient, isFlow }) => {
+          const user = selectors.getCurrentUser(state);
+          const keepsCalendars = !isPatient && (isProviderUser(user) || isSchedulerUser(user));
+          return keepsCalendars && !isFlow(/enrollment|intake/i) && { order: 15, icon: 'scheduling' };
+        },
       },
     },
   },

@@ -89,13 +89,41 @@ test('the guest of a quick visit waits, is let in, is put on hold and is told of
   expect([requests, room.publishing, room.connectedWith]).toEqual([[], undefined, undefined]);
 });
 
-test("the provider's prompts of a quick visit close when it begins", async () => {
-  const { changeVisit, stack } = await enterVisit(PROVIDER, { ...QUICK, state: 'submitted' });
+test('each waiting guest of a quick visit has a prompt until they are answered, also in the call', async () => {
+  const { app, changeVisit, stack } = await enterVisit(PROVIDER, { ...QUICK, state: 'submitted' });
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const permit = jest.spyOn(app.api.ombrixAPI, 'permitAttendee').mockResolvedValue({});
+  const deny = jest.spyOn(app.api.ombrixAPI, 'denyAttendee').mockResolvedValue({});
   expect(isShown(/Waiting for Attendee/)).toBe(true);
-  await changeVisit({ dynamic_data: { attendees: { waiting_to_join: [{ id: PATIENT }] } } });
-  expect(isShown(/Attendee is Ready/)).toBe(true);
-  await changeVisit({ state: 'active' });
+  const [gus, eve] = [
+    { id: 11, full_name: 'Gus Lee' },
+    { id: 12, full_name: 'Eve Moss' },
+  ];
+  await changeVisit({ dynamic_data: { attendees: { waiting_to_join: [gus, eve] } } });
+  expect(isShown(/Eve Moss/)).toBe(true);
+  await press('Allow');
+  expect(permit).toHaveBeenCalledWith({ visitID: VISIT, attendeeID: eve.id });
+  expect([isShown(/Gus Lee/), stack.getModals().length]).toEqual([true, 1]);
+
+  act(() => stack.popAllModals());
+  await pass(1000);
+  await press('Decline');
+  expect(deny).toHaveBeenCalledWith({ visitID: VISIT, attendeeID: gus.id });
   expect(stack.getModals()).toEqual([]);
+
+  await changeVisit({ dynamic_data: { attendees: { waiting_to_join: [gus], permitted: [eve.id] } } });
+  expect(isShown(/Gus Lee/)).toBe(true);
+  await changeVisit({ dynamic_data: { attendees: { waiting_to_join: [], permitted: [eve.id] } } });
+  expect(stack.getModals()).toEqual([]);
+});
+
+test('a guest who has just arrived is not on hold, and leaves the device signed out', async () => {
+  const { app } = await enterVisit(PATIENT, { ...QUICK, state: 'pending' }, { users: [{ id: PATIENT, guest: true }] });
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  await pass(1000);
+  expect([isShown(/put you on hold/), isShown(/automatically be placed in the visit/)]).toEqual([false, true]);
+  await press('Leave Visit');
+  expect(app.logout).toHaveBeenCalledTimes(1);
 });
 
 test('a refused admission leaves the prompt for another try, and the microphone closed', async () => {

@@ -52,9 +52,12 @@ async function show(element: ReactElement, history: HealthDocument) {
     visit: { visitID: 7, patientID: ANN.id, questions: [answer('The present one')] },
   };
   const visit_types = [{ id: 4, phi_require_chart_confirmation: true }];
-  renderWithModals(element, { app, state: { data: { users: [DOC, ANN], visits: VISITS, visit_types, phi, session } } });
+  const { updateStore } = renderWithModals(element, {
+    app,
+    state: { data: { users: [DOC, ANN], visits: VISITS, visit_types, phi, session } },
+  });
   await pass(1000);
-  return { app, keep };
+  return { app, keep, updateStore };
 }
 
 test.each<[string, HealthDocument, string[]]>([
@@ -81,6 +84,15 @@ test('a past visit shows its own answers and prescriptions, and leaves those of 
   screen.getByText('Drug of 8');
   expect(screen.queryByText('The present one')).toBeNull();
   expect(app.store.getState().data.session.visit.prescription.submittedPrescription).toEqual({});
+});
+
+test("without a visit of its own the panel follows the session's", async () => {
+  const { updateStore } = await show(<VisitHistoryPanel />, {});
+  screen.getByText('Drug of 7');
+  await updateStore({ data: { session: { visit: { visitID: 8 } } } });
+  await pass(1000);
+  screen.getByText('Drug of 8');
+  expect(screen.queryByText('Drug of 7')).toBeNull();
 });
 
 test('changes are acknowledged with three fields and nothing else', async () => {

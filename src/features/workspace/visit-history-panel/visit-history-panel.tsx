@@ -45,18 +45,19 @@ export const VisitHistoryPanel = componentFactory(
           ...super.resolveState(args),
           ...this.getState<OwnState>({ prescriptions: null, loadFailure: null }),
           visit,
+          visitID: visit?.id,
           healthRecord: selectors.getVisitHealthRecord(state, visit),
           chargedPrice: selectors.getVisitChargedPrice(state, visit),
         };
       }
 
-      override componentMounting(): void {
-        super.componentMounting();
+      onStateUpdated_visitID(): void {
         this.runHandler(this.loadVisit);
       }
 
       async loadVisit(): Promise<void> {
-        this.setState({ loadFailure: null });
+        const { visitID } = this.getState();
+        this.setState({ prescriptions: null, loadFailure: null });
         try {
           await this.waitOn('data', () =>
             Promise.all([
@@ -65,7 +66,8 @@ export const VisitHistoryPanel = componentFactory(
             ]),
           );
         } catch (error) {
-          if (!(error instanceof SessionEndedError)) this.setState({ loadFailure: this.getErrorMessage(error) });
+          if (error instanceof SessionEndedError || visitID !== this.getState('visitID')) return;
+          this.setState({ loadFailure: this.getErrorMessage(error) });
         }
       }
 
@@ -74,6 +76,7 @@ export const VisitHistoryPanel = componentFactory(
         const isKnown = visitID && patientID && practiceID;
         const answer =
           isKnown && (await this.ombrixAPI('getPrescriptionsByVisitID', { visitID, patientID, practiceID }));
+        if (visitID !== this.getState('visitID')) return;
         this.setState({ prescriptions: answer ? answer.visit.prescription : NO_PRESCRIPTIONS });
       }
 
@@ -111,7 +114,7 @@ export const VisitHistoryPanel = componentFactory(
             {this.renderSection(this.langTerm('attachments'), <AttachmentsFragment visit={visit} viewOnly />)}
             {this.renderSection(
               this.langTerm('chart'),
-              <ChartFragment visit={visit} viewOnly showChiefComplaint={false} />,
+              <ChartFragment key={visit.id} visit={visit} viewOnly showChiefComplaint={false} />,
             )}
             {this.renderSection(
               this.langTerm('eprescribe'),

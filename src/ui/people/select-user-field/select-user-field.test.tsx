@@ -19,7 +19,7 @@ function setUp(props: PropsOf<typeof SelectUserField> = {}) {
   const searchUsers = jest.spyOn(app.api.ombrixAPI, 'searchUsers').mockResolvedValue(found(ann, bob));
   const onChange = jest.fn();
   renderComponent(<SelectUserField caption="Patient" practiceID={5} onChange={onChange} {...props} />, { app });
-  return { app, searchUsers, onChange, open: () => act(async () => void fireEvent(input(), 'focus')) };
+  return { app, searchUsers, onChange, open: () => act(async () => fireEvent(input(), 'focus')) };
 }
 
 test('it lists the enrolled, and searches among all once the typing has paused, leaving the keyboard alone', async () => {

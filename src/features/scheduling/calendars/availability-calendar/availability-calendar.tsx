@@ -83,7 +83,7 @@ export const AvailabilityCalendar = componentFactory(
       }
 
       private writeMinute(minute: number): string {
-        return this.writeDate(dayjs('2000-01-01').add(minute, 'minute'), 'timeSlot');
+        return this.writeDate(dayjs('2000-01-01').add(minute, 'minute'), 'gridTime');
       }
 
       private getTimeCaption(minute: number): string | null {

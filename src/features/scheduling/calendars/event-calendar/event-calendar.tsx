@@ -137,7 +137,7 @@ export const EventCalendar = componentFactory(
       }
 
       private writeTime(time: Dayjs): string {
-        return this.writeDate(time, 'timeSlot');
+        return this.writeDate(time, 'gridTime');
       }
 
       private renderGridEvent(event: VisitWithDetails, column: number, columns: number): ReactNode {
@@ -170,13 +170,13 @@ export const EventCalendar = componentFactory(
         return this.styleProp('HOUR_CELL_HEIGHT') + 1;
       }
 
-      private getHour(minute: number): string | null {
-        return inLanguage(
-          this.getCurrentLocale(),
+      private getHour(minute: number): string {
+        return this.writeDate(
           this.now()
-            .startOf('day')
-            .hour(minute / 60),
-        ).format(this.getCurrentLocale() === 'en_US' ? 'ha' : 'H:mm');
+            .hour(minute / 60)
+            .minute(0),
+          'gridHour',
+        );
       }
 
       private renderGrid(columns: number, todayColumn: number | undefined, events: ReactNode): ReactNode {

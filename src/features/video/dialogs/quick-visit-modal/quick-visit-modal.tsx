@@ -1,5 +1,6 @@
 import { componentFactory } from '#/component/component-factory';
 import type { ID } from '#/core/records/id';
+import { leaveQuickVisit } from '#/features/video/leave-quick-visit';
 import type { DialogButton, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { UserCardModal } from '#/ui/visits/dialogs/user-card-modal/user-card-modal';
@@ -27,7 +28,10 @@ export const QuickVisitModal = componentFactory(
 
       async onLeaveVisit(press: DialogPress): CloseOutcome {
         await this.runDataAction('leaveVisit');
-        await this.navigateTo({ flow: 'patientHome', reset: true });
+        await leaveQuickVisit(
+          this.getApp(),
+          this.getStore(({ state, selectors }) => selectors.getCurrentUser(state)),
+        );
         return this.resolve(undefined, 1, press);
       }
 

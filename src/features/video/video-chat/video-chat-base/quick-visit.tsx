@@ -1,31 +1,38 @@
 import type { QuickVisitInitial } from '#/api/routes/quick-visit-routes';
+import type { ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive, isVisitComplete, isVisitPending } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { QuickVisitPatientUnavailableModal } from '#/features/video/dialogs/quick-visit-patient-unavailable-modal/quick-visit-patient-unavailable-modal';
 import { QuickVisitPatientWaitingModal } from '#/features/video/dialogs/quick-visit-patient-waiting-modal/quick-visit-patient-waiting-modal';
 import { QuickVisitProviderAttendeeReadyModal } from '#/features/video/dialogs/quick-visit-provider-attendee-ready-modal/quick-visit-provider-attendee-ready-modal';
 import { QuickVisitProviderAttendeeWaitingModal } from '#/features/video/dialogs/quick-visit-provider-attendee-waiting-modal/quick-visit-provider-attendee-waiting-modal';
 import { buildPracticeChannelConnector } from '#/push/channel-connectors';
-import { getModelID } from '#/store/toolkit/collection';
+import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { StateMachine } from './state-machine';
 
 const GUEST_PROMPT_DELAY = 1000;
-
-type WaitingAttendee = UserRecord | null | undefined;
+/** After the back button, which must not leave a guest waiting for ever. */
+const PROMPT_RETURN = 500;
 
 /** The wait before a quick visit: the guest's for the provider, and the provider's for the guest. */
 export class QuickVisit extends StateMachine {
+  /** One for each guest who waits, until they have been answered. */
+  private readonly guestPrompts = new Map<ID, ModalCloser>();
+  private isAwaitingAttendee = false;
+
   override resolveState(args: ResolveArgs) {
-    return { ...super.resolveState(args), waitingAttendee: args.selectors.getCurrentVisitWaitingAttendee(args.state) };
+    const attendees = args.selectors.getCurrentVisit(args.state)?.dynamic_data?.attendees;
+    return { ...super.resolveState(args), waitingAttendees: attendees?.waiting_to_join };
   }
 
   override componentMounted(): void {
     super.componentMounted();
-    const { visit, isQuickVisit, isPatient, waitingAttendee } = this.getState();
+    const { visit, isQuickVisit, isPatient } = this.getState();
     if (!isQuickVisit) return;
     if (!isPatient) {
-      this.onStateUpdated_waitingAttendee(waitingAttendee, undefined);
+      this.showGuestPrompts();
       this.runHandler(this.listenForGuests);
     } else if (isVisitPending(visit)) {
       this.delay(this.showGuestWaitingPrompt, GUEST_PROMPT_DELAY);
@@ -35,16 +42,40 @@ export class QuickVisit extends StateMachine {
     }
   }
 
-  onStateUpdated_waitingAttendee(attendee: WaitingAttendee, previous: WaitingAttendee): void {
-    const { visit, isQuickVisit, isPatient } = this.getState();
+  onStateUpdated_waitingAttendees(): void {
+    this.showGuestPrompts();
+  }
+
+  private showGuestPrompts(): void {
+    const { visit, isQuickVisit, isPatient, waitingAttendees = [] } = this.getState();
     if (!isQuickVisit || isPatient || !this.isFollowingVisit()) return;
-    if (!attendee?.id) {
-      if (!isVisitActive(visit)) this.pushWaitingPrompt(<QuickVisitProviderAttendeeWaitingModal autoClose={false} />);
-      return;
-    }
-    const isPermitted = visit?.dynamic_data?.attendees?.permitted?.some((guest) => getModelID(guest) === attendee.id);
-    if (attendee.id !== previous?.id && !isPermitted)
-      this.pushWaitingPrompt(<QuickVisitProviderAttendeeReadyModal autoClose={false} />);
+    // Somebody who has left or was answered elsewhere waits no more.
+    for (const [id, close] of this.guestPrompts) if (!waitingAttendees.some((guest) => guest.id === id)) void close();
+    for (const guest of waitingAttendees) if (!this.guestPrompts.has(guest.id)) this.showGuestPrompt(guest);
+    if (waitingAttendees.length === 0 && !isVisitActive(visit) && !this.isAwaitingAttendee) this.awaitAttendee();
+  }
+
+  private showGuestPrompt(guest: UserRecord): void {
+    const onClose = ({ result }: ModalResult) => {
+      this.guestPrompts.delete(guest.id);
+      if (result === DISMISSAL.result) this.delay(this.showGuestPrompts, PROMPT_RETURN, 'guestPrompts');
+    };
+    const modal = <QuickVisitProviderAttendeeReadyModal user={guest} autoClose={false} onClose={onClose} />;
+    this.guestPrompts.set(guest.id, this.pushModal(modal));
+  }
+
+  private awaitAttendee(): void {
+    const meant = this.getStore(
+      ({ state, selectors }) =>
+        selectors.getCurrentVisitExistingAttendee(state) ??
+        selectors.getCurrentVisitNewAttendee(state) ??
+        selectors.getPatientFromVisit(state, selectors.getCurrentVisit(state)),
+    );
+    const onClose = () => {
+      this.isAwaitingAttendee = false;
+    };
+    this.isAwaitingAttendee = true;
+    this.pushWaitingPrompt(<QuickVisitProviderAttendeeWaitingModal user={meant} autoClose={false} onClose={onClose} />);
   }
 
   async getQuickVisitInitialAction(obfuscatedID: string | undefined): Promise<QuickVisitInitial> {

@@ -6,6 +6,7 @@ import { ProviderOnHoldModal } from '#/features/video/dialogs/provider-on-hold-m
 import { QuickVisitPatientEndedModal } from '#/features/video/dialogs/quick-visit-patient-ended-modal/quick-visit-patient-ended-modal';
 import { QuickVisitPatientOnHoldModal } from '#/features/video/dialogs/quick-visit-patient-on-hold-modal/quick-visit-patient-on-hold-modal';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
+import { leaveQuickVisit } from '#/features/video/leave-quick-visit';
 import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { VisitCore } from './visit-core';
 
@@ -16,6 +17,7 @@ export class Transitions extends VisitCore.getComponentClass() {
   /** Makes a transition run once, though the user's own step and the update that follows it both lead there. */
   private phase: 'pending' | 'completed' | 'cancelled' | undefined;
   private readonly waitingPrompts: ModalCloser[] = [];
+  private hasBeenInCall = false;
 
   hasVisitEnded(): boolean {
     return this.phase === 'completed' || this.phase === 'cancelled';
@@ -36,6 +38,7 @@ export class Transitions extends VisitCore.getComponentClass() {
 
   onActiveVisit(): void {
     this.phase = undefined;
+    this.hasBeenInCall = true;
     this.closeWaitingPrompts();
     this.setState({ active: true, suspendVideoChat: false });
   }
@@ -44,6 +47,8 @@ export class Transitions extends VisitCore.getComponentClass() {
     if (this.phase === 'pending') return;
     this.phase = 'pending';
     if (!this.getState('isPatient')) return;
+    // For a guest who has just arrived the visit is pending too.
+    if (this.getState('isQuickVisit') && !this.hasBeenInCall) return;
     this.closeWaitingPrompts();
     if (this.getState('isQuickVisit')) this.pushWaitingPrompt(<QuickVisitPatientOnHoldModal autoClose={false} />);
     else this.showJoinPrompt();
@@ -91,10 +96,8 @@ export class Transitions extends VisitCore.getComponentClass() {
     if (!confirmed) {
       this.popAllModals();
       this.pushWaitingPrompt(<QuickVisitPatientEndedModal autoClose={false} />);
-    } else if (this.getState('currentUserID')) {
-      this.runHandler(() => this.navigateTo({ flow: 'patientHome', reset: true }));
     } else {
-      this.runHandler(() => this.getApp().logout());
+      this.runHandler(() => leaveQuickVisit(this.getApp(), this.getState('currentUser')));
     }
   }
 

@@ -1,0 +1,40 @@
+import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { renderComponent } from '#/testing/render';
+import { BioGenerator } from './bio-generator';
+import { MyBioPanel } from './my-bio-panel';
+
+const stateOf = (profile?: object) => ({
+  data: {
+    users: [{ id: 7, role: 'physician', email: 'doc@example.test', full_name: 'Jane Doe', profile }],
+    session: { currentUserID: 7, masterUserID: 7 },
+  },
+});
+
+test('the pressed trash icon removes its own group', async () => {
+  const onGenerate = jest.fn();
+  renderComponent(<BioGenerator onGenerate={onGenerate} />, { state: stateOf() });
+  const next = () => userEvent.press(screen.getByTestId('bioGeneratorNext'));
+  for (const step of ['Specialty', 'Awards', 'Hobbies']) {
+    await next();
+    await screen.findByText(new RegExp(`Add another ${step}`));
+  }
+  await userEvent.press(screen.getByTestId('addSection'));
+  await userEvent.press(screen.getByTestId('addSection'));
+  const hobbies = ['hiking', 'reading', 'chess'];
+  for (const [index, hobby] of hobbies.entries()) {
+    fireEvent.changeText(screen.getByTestId(`question${index + 1}`), hobby);
+  }
+  const [first] = screen.getAllByLabelText('Remove');
+  if (first) await userEvent.press(first);
+  await next();
+  await waitFor(() => expect(onGenerate).toHaveBeenCalledWith('Jane Doe  She enjoys hiking and chess'));
+});
+
+test('as long as the editor does not hold the biography, nothing can overwrite it', async () => {
+  const { app } = renderComponent(<MyBioPanel />, { state: stateOf({ body: '<p>Hello</p>', published: false }) });
+  const save = jest.spyOn(app.api.ombrixAPI, 'saveProfile').mockResolvedValue(undefined as never);
+  expect(screen.getByTestId('saveProfile')).toBeDisabled();
+  expect(screen.getByTestId('togglePublish')).toBeDisabled();
+  await userEvent.press(screen.getByTestId('saveProfile'));
+  expect(save).not.toHaveBeenCalled();
+});
