@@ -14,7 +14,10 @@ export const SEEDED_ACCOUNTS = [
     description:
       'a guarantor with two dependents, an insurance policy, a payment card, one scheduled and 25 past visits',
   },
-  { email: 'provider@example.test', description: 'a provider who is on call and owns the practice' },
+  {
+    email: 'provider@example.test',
+    description: 'a provider who is on call, owns the practice and may run its reports',
+  },
   { email: 'colleague@example.test', description: 'a second provider, who can be booked but is not on call' },
   { email: 'scheduler@example.test', description: "a scheduler, who keeps the providers' appointments" },
   { email: 'advocate@example.test', description: 'a patient advocate' },

@@ -41,6 +41,12 @@ test('a patient opens each part of the account area, and Back leads to its list'
     await goBack(page);
   }
   await expect(area.getByRole('button', { name: 'Settings' })).toBeVisible();
+
+  await openAccountTab(page, 'Personal Info');
+  await area.getByLabel('Middle Name').first().fill('Lee');
+  await area.getByRole('button', { name: 'Update' }).click();
+  await expect(page.getByText('Personal Info updated.')).toBeVisible();
+  expect((await practice.storedUsers())[0]?.middle_name).toBe('Lee');
 });
 
 test("an owner changes the practice's details, and can change them back", async ({ platform, openPhone }) => {

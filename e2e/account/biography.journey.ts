@@ -40,7 +40,7 @@ test('a provider generates, formats, saves, publishes and takes back a biography
   await area.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByTestId('toast')).toContainText('Please try later');
   await area.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByTestId('toast')).toContainText('Successfully updated information!');
+  await expect(page.getByText('Successfully updated information!')).toBeVisible();
   const written = expect.stringMatching(/&lt;b&gt;chess&lt;\/b&gt;<b> and go<\/b>/);
   expect(await stored()).toEqual({ body: written, published: false });
 

@@ -1,6 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
+import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { storedUser, storedUsersNamed } from './stored-user';
 
@@ -41,6 +42,12 @@ test('a guarantor adds a child, once, even when the last step fails', async ({ p
     },
   ]);
   await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Theo');
+
+  await openMenu(page);
+  await page.getByTestId('switchPatient').click();
+  await shownPage(page, 'ChoosePatientPage').getByText('Ann Sample').click();
+  await expect(shownPage(page, 'ChoosePatientPage')).toHaveCount(0);
+  await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Ann');
 });
 
 test("a visit that was booked in a child's name moves to a dependent", async ({ platform, openPhone, provokes }) => {

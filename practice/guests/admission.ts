@@ -17,13 +17,31 @@ import { announceAdmission, announceGuest, announceRemoval } from './present-gue
 const refuseJoin = (status: string, message: string, codes?: string[]) =>
   new Refusal(422, message, { errors: [message], error_codes: codes, status });
 
+const refuseRemoved = () => refuseJoin('removed', 'The organizer has denied your request.');
+
 const refuseInvitation = () =>
   refuseJoin('invalid', 'This invitation is not valid.', ['attendee-membership-not-found']);
 
 /** Throws the guest out of the call, whatever their device does. */
 function cutOff(platform: Platform, guest: Guest): void {
-  Object.assign(guest, { session: null, applicant: null } satisfies Partial<Guest>);
+  guest.session = null;
   videoRoomsOf(platform).expel(guest.visit_id, guest.user_id);
+}
+
+/** Ends a request to join, and the provider's question with it. Who is in the call on another device stays there. */
+function endRequest(platform: Platform, visit: Visit, guest: Guest): void {
+  Object.assign(guest, {
+    applicant: null,
+    status: guest.allowed_at ? 'allowed' : 'invited',
+  } satisfies Partial<Guest>);
+  if (guest.session) announceAdmission(platform, visit, guest);
+  else announceRemoval(platform, visit, guest);
+}
+
+/** Nobody waits who has signed out. The link lets them ask again. */
+export function withdrawRequests(platform: Platform, session: string): void {
+  for (const guest of guestsOf(platform).filter(({ applicant }) => applicant === session))
+    endRequest(platform, platform.data.visits.require(guest.visit_id), guest);
 }
 
 /** The session of somebody with an account, who must prove to be the one invited. */
@@ -53,10 +71,11 @@ function join(platform: Platform, request: FastifyRequest, reply: FastifyReply) 
   if (!guest) throw refuseInvitation();
   const visit = visits.require(guest.visit_id);
   if (FINISHED_STATES.includes(visit.state)) throw refuseJoin('ended', 'This visit has ended.');
-  if (guest.status === 'removed') throw refuseJoin('removed', 'The organizer has denied your request.');
+  if (guest.status === 'removed') throw refuseRemoved();
 
   const user = users.require(guest.user_id);
   const session = (user.role === 'attendee' ? sessionOfGuest : sessionOfAccount)(platform, request, user, input);
+  if (guest.refused === session) throw refuseRemoved();
   if (![guest.session, guest.applicant].includes(session)) {
     Object.assign(guest, {
       applicant: session,
@@ -82,6 +101,7 @@ function allow(platform: Platform, request: FastifyRequest) {
     cutOff(platform, guest);
     Object.assign(guest, {
       session: applicant,
+      applicant: null,
       status: 'allowed',
       allowed_at: new Date().toISOString(),
     } satisfies Partial<Guest>);
@@ -90,12 +110,18 @@ function allow(platform: Platform, request: FastifyRequest) {
   return { success: true, status: guest.status };
 }
 
-function remove(platform: Platform, visit: Visit, userID: number): void {
+function remove(platform: Platform, visit: Visit, userID: number, connectionID: string): void {
   if ([visit.patient_id, visit.preferred_physician_id].includes(userID))
     throw invalid("The visit's patient and provider can't be removed.");
   const present = guestsIn(platform, visit).filter(({ user_id, status }) => user_id === userID && status !== 'removed');
   for (const guest of present) {
-    guest.status = 'removed';
+    // A denial names no connection: it is for the device that asks, not for the one that is in the call.
+    if (guest.session && guest.applicant && !connectionID) {
+      guest.refused = guest.applicant;
+      endRequest(platform, visit, guest);
+      continue;
+    }
+    Object.assign(guest, { applicant: null, status: 'removed' } satisfies Partial<Guest>);
     cutOff(platform, guest);
     announceRemoval(platform, visit, guest);
   }
@@ -110,15 +136,13 @@ function removeOrLeave(platform: Platform, request: FastifyRequest) {
   );
   if (own.length > 0 && findSignedInUser(platform, request)?.id === userID) {
     const session = sessionTokenOf(request);
-    for (const guest of own) {
-      if (guest.session === session) cutOff(platform, guest);
-      if (guest.applicant === session) guest.applicant = null;
-    }
+    withdrawRequests(platform, session);
+    for (const guest of own) if (guest.session === session) cutOff(platform, guest);
     return { success: true };
   }
   const { user, visit } = visitRequest(platform, request);
   if (user.id !== visit.preferred_physician_id) throw forbidden();
-  remove(platform, visit, userID);
+  remove(platform, visit, userID, input.text('video_provider_connection_id'));
   return { success: true };
 }
 

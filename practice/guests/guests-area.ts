@@ -3,9 +3,9 @@ import { FINISHED_STATES } from '../data/visit';
 import { resourceDocument } from '../http/resource-document';
 import { userResource } from '../users/present-user';
 import { addAdmissionRoutes, dismissGuests } from './admission';
-import { callRequest, guestsIn } from './guests';
+import { callRequest, guestsIn, wasLetIn } from './guests';
 import { addInvitationRoute } from './invitations';
-import { guestResource, presentFellow } from './present-guest';
+import { guestResource, listHosts, presentFellow } from './present-guest';
 
 export const guestsArea: Area = {
   routes(server, platform) {
@@ -16,16 +16,15 @@ export const guestsArea: Area = {
     server.get('/api/v3/visits/:visitID/attendees', (request) => {
       const { user, visit } = callRequest(platform, request);
       const shown = guestsIn(platform, visit).filter(
-        ({ status }) => status === 'allowed' || (status !== 'invited' && user.id === visit.preferred_physician_id),
+        (guest) => wasLetIn(guest) || (guest.status !== 'invited' && user.id === visit.preferred_physician_id),
       );
       return resourceDocument(shown.map((guest) => guestResource(platform, guest, user)));
     });
 
     server.get('/api/v3/visits/:visitID/participants', (request) => {
       const { visit, guest } = callRequest(platform, request);
-      const people = [visit.patient_id, visit.preferred_physician_id].map((id) => platform.data.users.require(id));
       return resourceDocument(
-        people.map((person) =>
+        listHosts(platform, visit).map((person) =>
           guest ? { type: 'user', attributes: presentFellow(platform, person) } : userResource(platform, person),
         ),
       );

@@ -43,7 +43,7 @@ async function startVisit() {
     const { user } = (await link.join()).body;
     return { ...link, id: user.id, token: user.secure_authentication_token };
   }
-  const remove = (id: number, by: Person = doc) => call(by, `DELETE ${path}/${id}`);
+  const remove = (id: number, by: Person = doc, connection?: object) => call(by, `DELETE ${path}/${id}`, connection);
   const listAttendees = async (by: Person) => {
     const { body } = await call<{ data: { attributes: { status: string } }[] }>(by, `GET ${path}`);
     return body.data.map(({ attributes }) => attributes.status);
@@ -116,6 +116,46 @@ test('an invitation is for one guest and one visit, and another device is asked 
   expect(await access()).toEqual([200, 403]);
   await allow();
   expect(await access()).toEqual([403, 200]);
+});
+
+test('a denial is for the device that asks, and a removal for all', async () => {
+  const { people, visit, waitAsGuest, remove, listAttendees } = await startVisit();
+  const guest = await waitAsGuest();
+  await guest.allow();
+  const askOnAnotherPhone = async () => ({ token: (await guest.join()).body.user.secure_authentication_token });
+  const inTheCall = () => statusOf(guest, `GET /api/v2/visits/${visit.id}/get_tokbox`);
+
+  const denied = await askOnAnotherPhone();
+  expect([await listAttendees(people.doc), await listAttendees(people.ann)]).toEqual([
+    ['waiting_for_permission'],
+    ['allowed'],
+  ]);
+  await remove(guest.id);
+  expect([await inTheCall(), (await guest.join({}, denied)).body.status]).toEqual([200, 'removed']);
+
+  await askOnAnotherPhone();
+  await remove(guest.id, people.doc, { video_provider_connection_id: 'c-1' });
+  expect([await inTheCall(), (await guest.join()).body.status]).toEqual([403, 'removed']);
+});
+
+test('whoever signs out waits no more, and may ask again', async () => {
+  const { people, waitAsGuest, listAttendees } = await startVisit();
+  const guest = await waitAsGuest();
+  await call(guest, 'GET /users/sign_out.json');
+  expect([await listAttendees(people.doc), (await guest.allow()).status]).toEqual([[], 422]);
+  expect((await guest.join()).body.status).toBe('waiting_for_permission');
+});
+
+test("another practice's provider learns no more of the other guests than anybody", async () => {
+  const { path, waitAsGuest, openLink } = await startVisit();
+  await (await waitAsGuest()).allow();
+  const { eve } = (await platform.switches.makePractice({ people: { eve: { role: 'physician' } } })).people;
+  const { join, allow } = await openLink(eve.email, {});
+  await join({}, eve);
+  await allow();
+  const told = JSON.stringify((await call(eve, `GET ${path}`)).body);
+  expect(told).toContain('Gus Lee');
+  expect(told).not.toContain('guest@example.test');
 });
 
 test('an account is joined only by its holder, and never by its address', async () => {

@@ -23,6 +23,8 @@ export interface Guest {
   session: string | null;
   /** The session that waits. Once let in, it takes the other's place. */
   applicant: string | null;
+  /** The session that was turned away while another of the guest's stayed in the call. */
+  refused: string | null;
 }
 
 export const guestsOf = areaState(() => new Table<Guest>('Attendee'));
@@ -46,6 +48,7 @@ export function addGuest(platform: Platform, visit: Visit, user: User): Guest {
     user_agent: null,
     session: null,
     applicant: null,
+    refused: null,
   });
 }
 
@@ -53,8 +56,13 @@ export function guestsIn(platform: Platform, visit: Visit): Guest[] {
   return guestsOf(platform).filter(({ visit_id }) => visit_id === visit.id);
 }
 
+/** Also while another device of theirs asks to join, and after the visit. */
+export function wasLetIn({ session, status }: Guest): boolean {
+  return session !== null || status === 'allowed';
+}
+
 export function isAdmittedTo(platform: Platform, user: User, visit: Visit): boolean {
-  return guestsIn(platform, visit).some(({ user_id, status }) => user_id === user.id && status === 'allowed');
+  return guestsIn(platform, visit).some(({ user_id, session }) => user_id === user.id && session !== null);
 }
 
 /** The running visit into which this session has been let. A quick visit is joined afresh by its link. */

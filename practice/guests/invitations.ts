@@ -79,6 +79,8 @@ export function inviteGuest(platform: Platform, visit: Visit, kind: string, targ
     visit,
     phone_cell ? { ...NAMELESS, phone_cell, email: `${phone_cell}@guests.invalid` } : { email: readEmail(target) },
   );
+  // Invited anew, the device that was turned away may ask again.
+  guest.refused = null;
   const { email } = platform.data.users.require(guest.user_id);
   const code = tokenOf(platform, guest);
   const link = appLink('navigate', {

@@ -1,10 +1,11 @@
 import type { Platform } from '../area';
-import { fullName, isProvider, type User } from '../data/user';
+import { fullName, type User } from '../data/user';
 import type { Visit } from '../data/visit';
+import { mayAccess } from '../http/authentication';
 import type { Resource } from '../http/resource-document';
 import { userChannel } from '../push/channels';
 import { avatarURLs } from '../users/avatars';
-import { type Guest, guestsIn } from './guests';
+import { type Guest, guestsIn, wasLetIn } from './guests';
 
 /** Name and picture: what everybody in a call may know of the others. */
 export function presentFellow(platform: Platform, user: User) {
@@ -18,32 +19,38 @@ export function presentFellow(platform: Platform, user: User) {
 /** Who was invited by phone goes by the number's end, which is all that the others learn of it. */
 const hideNumber = (phone: string | null) => phone && phone.slice(-4).padStart(phone.length, '0');
 
-/** A guest's person, as the viewer may see them. */
+/** A guest's person, as the viewer may see them. The viewer may be a provider, too, and still a guest here. */
 export function presentGuestUser(platform: Platform, user: User, viewer: User) {
-  const contact = isProvider(viewer) ? { email: user.email, phone_cell: user.phone_cell } : undefined;
+  const contact = mayAccess(viewer, user) ? { email: user.email, phone_cell: user.phone_cell } : undefined;
   return { ...presentFellow(platform, user), phone_cell: hideNumber(user.phone_cell), ...contact };
 }
 
-function presentMembership({ session: _session, applicant: _applicant, user_agent, ...guest }: Guest, viewer: User) {
-  return { ...guest, user_agent: isProvider(viewer) ? user_agent : null };
+function presentMembership({ data }: Platform, guest: Guest, viewer: User) {
+  const { id, visit_id, user_id, allowed_at } = guest;
+  // Who asks to join, and from which device, is the visit's provider's business alone.
+  const isForProvider = data.visits.require(visit_id).preferred_physician_id === viewer.id;
+  const status = wasLetIn(guest) && !isForProvider ? 'allowed' : guest.status;
+  return { id, visit_id, user_id, status, allowed_at, user_agent: isForProvider ? guest.user_agent : null };
 }
 
 export function guestResource(platform: Platform, guest: Guest, viewer: User): Resource {
   const user = platform.data.users.require(guest.user_id);
   return {
     type: 'visit_attendee_membership',
-    attributes: presentMembership(guest, viewer),
+    attributes: presentMembership(platform, guest, viewer),
     related: { user: { type: 'user', attributes: presentGuestUser(platform, user, viewer) } },
   };
+}
+
+/** Whose visit it is. Whom a quick visit was meant for is no business of whoever has followed its link. */
+export function listHosts({ data }: Platform, { kind, patient_id, preferred_physician_id }: Visit): User[] {
+  const ids = kind === 'quick' ? [preferred_physician_id] : [patient_id, preferred_physician_id];
+  return ids.map((id) => data.users.require(id));
 }
 
 /** What a guest is told of the visit itself. */
 export function presentVisitToGuest(platform: Platform, visit: Visit) {
   const { id, obfuscated_id, state, practice_id, patient_id, preferred_physician_id, started_at, kind, extras } = visit;
-  // Whom a quick visit was meant for is no business of whoever has followed its link.
-  const people = (kind === 'quick' ? [preferred_physician_id] : [patient_id, preferred_physician_id]).map((userID) =>
-    platform.data.users.require(userID),
-  );
   return {
     visit: {
       id,
@@ -56,22 +63,20 @@ export function presentVisitToGuest(platform: Platform, visit: Visit) {
       kind,
       chat_session_id: extras.chat_session_id ?? null,
     },
-    users: people.map((person) => presentFellow(platform, person)),
+    users: listHosts(platform, visit).map((person) => presentFellow(platform, person)),
   };
 }
 
 /** Everybody who is in the call: the patient, the provider and the guests who were let in. */
 function listPeople(platform: Platform, visit: Visit): User[] {
-  const admitted = guestsIn(platform, visit).filter(({ status }) => status === 'allowed');
-  const patientIDs = visit.kind === 'quick' ? [] : [visit.patient_id];
-  const ids = [...patientIDs, visit.preferred_physician_id, ...admitted.map(({ user_id }) => user_id)];
-  return ids.map((id) => platform.data.users.require(id));
+  const guests = guestsIn(platform, visit).filter(wasLetIn);
+  return [...listHosts(platform, visit), ...guests.map(({ user_id }) => platform.data.users.require(user_id))];
 }
 
 /** Tells somebody of a guest who waits or was let in. */
 export function announceGuest(platform: Platform, guest: Guest, event: string, listener: User): void {
   const user = platform.data.users.require(guest.user_id);
-  const { user_agent, ...visit_attendee } = presentMembership(guest, listener);
+  const { user_agent, ...visit_attendee } = presentMembership(platform, guest, listener);
   platform.push.trigger(userChannel(listener), event, {
     visit_attendee,
     user: presentGuestUser(platform, user, listener),

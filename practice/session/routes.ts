@@ -1,4 +1,5 @@
 import type { Area } from '../area';
+import { withdrawRequests } from '../guests/admission';
 import { findSignedInUser, ownUser, SESSION_COOKIE, sessionTokenOf, signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { withdraw } from '../quick-visits/joining';
@@ -15,6 +16,7 @@ export const sessionArea: Area = {
     server.get('/users/sign_out.json', (request, reply) => {
       const user = findSignedInUser(platform, request);
       if (user?.role === 'attendee') withdraw(platform, user.id);
+      withdrawRequests(platform, sessionTokenOf(request));
       platform.data.sessions.delete(sessionTokenOf(request));
       platform.data.sessions.delete(request.cookies[SESSION_COOKIE] ?? '');
       return reply.clearCookie(SESSION_COOKIE, { path: '/' }).send({ success: true });

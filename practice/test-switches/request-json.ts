@@ -14,7 +14,10 @@ export function requestJSON<Body>(
   headers: Record<string, string> = {},
 ): Promise<JSONAnswer<Body>> {
   return new Promise((resolve, reject) => {
-    const options = { method, agent: false, headers: { 'content-type': 'application/json', ...headers } };
+    const text = body && JSON.stringify(body);
+    // Node sends the body of a DELETE only when told its length.
+    const length = text ? { 'content-length': Buffer.byteLength(text) } : {};
+    const options = { method, agent: false, headers: { 'content-type': 'application/json', ...length, ...headers } };
     const sent = request(url, options, (answer) => {
       const chunks: Buffer[] = [];
       answer.on('data', (chunk: Buffer) => chunks.push(chunk));
@@ -32,6 +35,6 @@ export function requestJSON<Body>(
       });
     });
     sent.on('error', reject);
-    sent.end(body && JSON.stringify(body));
+    sent.end(text);
   });
 }

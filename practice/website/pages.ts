@@ -34,6 +34,16 @@ export const CONSENT: Page = {
   paragraphs: [placeholder("a practice's agreement on treatment and payment")],
 };
 
+export const PATIENT_MATERIALS: Page = {
+  title: 'Patient Materials',
+  paragraphs: [placeholder('material that tells patients about the service')],
+};
+
+export const REFERRAL: Page = {
+  title: 'Refer-a-Friend',
+  paragraphs: [placeholder('the offer to providers who win a colleague')],
+};
+
 export const KNOWLEDGE_BASE: Page = {
   title: 'Help',
   paragraphs: [

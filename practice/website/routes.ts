@@ -11,6 +11,8 @@ const FIXED_PAGES: Record<string, Page> = {
   '/privacy': pages.PRIVACY,
   '/support/support/tickets/new': pages.TICKET,
   '/support/camera': pages.CAMERA_HELP,
+  '/marketing-materials-resources': pages.PATIENT_MATERIALS,
+  '/ombrix-customer-referral-page/': pages.REFERRAL,
 };
 
 const TERMS_DOCUMENT = /\/documents\/[^/]+\/practice-terms\/master\/([^/]+)\/terms\.md(\?|$)/;

@@ -69,8 +69,10 @@ export const Application = componentFactory(
         else if (this.sideBarContent.current?.isModalActive()) this.sideBarContent.current.popAllModals();
         else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
         else if (this.isSideBarOpen()) this.toggleSideBar(false, true);
+        // The page first: it may have something open that the press closes, also where nothing came before it.
+        else if (this.navigator?.mayGoBack() === false) return true;
         else if (!this.canNavigateBack()) return false;
-        else if (this.navigator?.mayGoBack()) this.navigateBack().catch(this.showToastError);
+        else this.navigateBack().catch(this.showToastError);
         return true;
       }
 

@@ -3,6 +3,7 @@ import { clearLocalStorage } from '#/component/saved-session';
 import { getDebugData, saveDebugData } from '#/core/debug-data';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { cloneDeep, get, type PlainRecord, set } from '#/core/utils/records';
+import { getRoutes, type RouteRegistry } from '#/navigation/route-registry';
 import { storage } from '#/phone/storage';
 import { withoutSecrets } from '#/store/recorded-actions';
 import { Links } from './links';
@@ -75,6 +76,16 @@ export class DeveloperSession extends Links {
 
   enableAPIDebug(): void {
     this.updateAppConfig({ api: { apiMinWaitTime: 1000, apiMaxWaitTime: 5000 } });
+  }
+
+  getApplicationPages(): RouteRegistry {
+    return getRoutes();
+  }
+
+  /** Opens the route, and lists the pages of its flow in the console. */
+  displayFullRouteFlow(route: RouteRequest): Promise<unknown> {
+    console.log(route.flow, route.flow && Object.keys(this.getApplicationPages()[route.flow] ?? {}));
+    return this.navigateTo(route);
   }
 
   private isDebugEnabled(): boolean {

@@ -9,6 +9,9 @@ export interface LinkParts {
   quickVisitID?: string;
   resetPasswordToken?: string;
   environment?: string;
+  /** Host and port of a developer's remote console. */
+  rcip?: string;
+  rcport?: string;
   flow?: string;
   page?: string;
   force: boolean;
@@ -30,6 +33,8 @@ export function gatherURIParts(link: string | undefined): LinkParts {
     quickVisitID: texts.quickVisitID || texts.quickVisitId,
     resetPasswordToken,
     environment: texts.environment,
+    rcip: texts.rcip,
+    rcport: texts.rcport,
     flow: texts.flow,
     page: texts.page,
     force: Boolean(params.force),

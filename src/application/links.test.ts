@@ -59,7 +59,7 @@ test("another environment never sees the session's token, and takes the link's o
   await run(app, () => app.handleIntentURI('ombrix://debug?environment=nowhere'));
   expect(userIDOf(app)).toBe(ann.id);
   await run(app, () => app.handleIntentURI('ombrix://debug?environment=staging'));
-  expect([userIDOf(app), await getStoredToken(), pageOf(app)]).toEqual([null, null, SIGN_IN]);
+  expect([userIDOf(app), await getStoredToken(), pageOf(app)]).toEqual([null, null, 'debug/DebugPage']);
   await run(app, () => app.handleIntentURI(`ombrix://debug?environment=alpha&secureAuthenticationToken=${ben.token}`));
   expect([userIDOf(app), app.getEnvironment()]).toEqual([ben.id, 'alpha']);
   expect(sent.length).toBeGreaterThan(0);

@@ -2,6 +2,7 @@ import { getErrorMessage } from '#/api/api-error';
 import { getLoggableFacts } from '#/component/error-text';
 import { isFlowName, isPageName } from '#/component/route-names';
 import { http } from '#/phone/http';
+import { platform } from '#/phone/platform';
 import { gatherURIParts, type LinkParts } from './link-parts';
 import { VisitPrompts } from './visit-prompts';
 
@@ -17,7 +18,10 @@ export class Links extends VisitPrompts {
     try {
       await this.loadLaterCode();
       // Ahead of the sign-in, so that the link's token goes to the environment that the link names.
-      if (parts.command === 'debug') await this.setEnvironment(parts.environment);
+      if (parts.command === 'debug') {
+        await this.setEnvironment(parts.environment);
+        this.connectRemoteConsole(parts);
+      }
       await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn });
       await this.mergeIntentParams(parts.intentParams);
       if (!onlySignsIn) await this.runCommand(parts);
@@ -32,6 +36,12 @@ export class Links extends VisitPrompts {
     }
     // Last, or the command's page could take the place of the guest's.
     if (parts.quickVisitID) void this.startQuickVisit(parts.quickVisitID);
+  }
+
+  /** Anybody can send a link, and the host reads what the app holds: only a developer's build obeys. */
+  private connectRemoteConsole({ rcip, rcport }: LinkParts): void {
+    const host = platform.isDebugMode() && rcip?.trim();
+    if (host) this.laterCode?.loadRemoteConsole()?.connect(host, rcport);
   }
 
   /** Shows a guest whose visit it is that a provider has opened on the spot. After a failure the page stays. */

@@ -18,6 +18,14 @@ export class Menus extends ToastStack {
   protected readonly sideBarContent: RefObject<InstanceOf<typeof SideBarContent> | null> = createRef();
   private readonly sticky = { sideMenu: false, sideBar: false };
 
+  getSideMenu(): InstanceOf<typeof Drawer> | null {
+    return this.drawers.sideMenu.current;
+  }
+
+  getSideBar(): InstanceOf<typeof Drawer> | null {
+    return this.drawers.sideBar.current;
+  }
+
   toggleSideMenu(open?: boolean, sticky?: boolean, info?: SideBarInfo): void {
     this.toggleMenu('sideMenu', open, sticky, info);
   }

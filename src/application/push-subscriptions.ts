@@ -1,3 +1,4 @@
+import type { PushChannelSender } from '#/component/application-services';
 import { getStoredToken, hasSavedSession } from '#/component/saved-session';
 import { isEnvironmentName } from '#/core/config/environments';
 import type { ChannelConnector } from '#/core/records/session';
@@ -27,6 +28,10 @@ export class PushSubscriptions extends SignIn {
 
   getPusher(): PushClient | undefined {
     return this.pusher;
+  }
+
+  getPushChannel(name: string): PushChannelSender | undefined {
+    return this.pusher?.channel(name);
   }
 
   /** Ends the session first: its token is not for another environment's servers. An unknown name is refused. */

@@ -162,3 +162,18 @@ test.each([
   });
   await waitFor(() => expect(app.API.zemloxAPI.hasUnwrittenChanges()).toBe(false));
 });
+
+test('what the vault does not take at a sign-out is told of until it does', async () => {
+  const { app } = await launchSignedIn();
+  const record = app.store.selectors.getCurrentUserHealthRecord(app.store.getState());
+  await app.updateHealthDocument(record, { notes: 'Rest' }, { localUpdateOnly: true });
+  const { request } = { ...http };
+  replaceFacility(http, { request: failing(/vault/) });
+  await run(app, () => expireSession(app));
+  const isTold = () => app.getToasts().some(({ toastItem }) => /not saved yet/.test(toastItem.message));
+  await waitFor(() => expect(isTold()).toBe(true));
+
+  replaceFacility(http, { request });
+  await run(app, () => app.API.zemloxAPI.writeUnwrittenChanges());
+  await waitFor(() => expect(isTold()).toBe(false), { timeout: 3000 });
+});

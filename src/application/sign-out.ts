@@ -13,6 +13,7 @@ import { storage } from '#/phone/storage';
 import { KeepAlive } from './keep-alive';
 
 const ERROR_HANDLER_ID = 'ombrixApp';
+const UNWRITTEN_CHECK_MS = 1000;
 
 /** Ends a session, with or without a network, and leaves nothing of the person behind. */
 export class SignOut extends KeepAlive {
@@ -27,6 +28,7 @@ export class SignOut extends KeepAlive {
   logout(options: LogoutOptions = {}): Promise<void> {
     this.runningSignOut ??= this.signOut(options).finally(() => {
       this.runningSignOut = undefined;
+      void this.tellOfUnwrittenChanges();
     });
     return this.runningSignOut;
   }
@@ -77,6 +79,20 @@ export class SignOut extends KeepAlive {
     if (!navigate) return;
     this.navigationService.resetHistory();
     await this.navigateTo(this.navigationService.getInitialRoute());
+  }
+
+  /** What the vault could not take lives on in this app alone, and no page is left to say so. */
+  private async tellOfUnwrittenChanges(): Promise<void> {
+    const { zemloxAPI } = this.API;
+    await zemloxAPI.writeUnwrittenChanges();
+    if (!zemloxAPI.hasUnwrittenChanges()) return;
+    const toast = { type: 'warning', message: this.langTerm('unsaved_changes_at_logout') } as const;
+    this.pushToast(toast);
+    const removeWhenWritten = () => {
+      if (zemloxAPI.hasUnwrittenChanges()) this.delay(removeWhenWritten, UNWRITTEN_CHECK_MS);
+      else this.popToast(toast);
+    };
+    removeWhenWritten();
   }
 
   private async endServerSession(): Promise<void> {

@@ -55,6 +55,12 @@ export interface FocusRequest {
   components?: readonly FocusableComponent[];
 }
 
+/** A channel that the push client has joined. */
+export interface PushChannelSender {
+  /** Tells the others on it. */
+  trigger(eventName: string, data: object): unknown;
+}
+
 export interface SideBarInfo {
   visitID?: string | number | null;
   patientID?: string | number | null;
@@ -97,10 +103,14 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   enterAsGuest(guest: GuestSession): Promise<void>;
   /** That of the practice which the app is bound to, if it is. */
   getCurrentPracticeHandle(): string | undefined;
-  /** Makes the practice the current one. Never fails. */
-  loadPractice(handle?: string): Promise<void>;
+  /** Makes the practice the current one. Never fails; in a developer's build, toasts can tell how it went. */
+  loadPractice(handle?: string, showToasts?: boolean): Promise<void>;
+  /** Nothing while the channel isn't joined. */
+  getPushChannel(name: string): PushChannelSender | undefined;
   focusNextComponent(request: FocusRequest): void;
   getConfig(): Config;
+  /** Ends the session first when the name is another environment's. An unknown name is refused. */
+  setEnvironment(name: string | undefined): Promise<void>;
   updateAppConfig(...additions: ConfigAdditions[]): void;
   /** Settles after the next rebuild of the theme, at the latest after the timeout. */
   getBrandingUpdateNotice(timeout?: number): Promise<void>;

@@ -68,12 +68,11 @@ function clearFormerVisit({ state, actions, multiDispatch }: StoreOperation, vis
 
 async function loadRecords(
   component: VisitLoader,
-  visit: VisitRecord,
   { patient, patientRecord, visitRecord }: ReturnType<typeof readPeople>,
   options: DocumentOptions,
 ) {
   const insurance = await loadInsuranceData(component, { healthRecord: patientRecord, user: patient }, options);
-  const document = visit.kind === 'quick' ? undefined : await component.getHealthDocument(visitRecord, options);
+  const document = await component.getHealthDocument(visitRecord, options);
 
   const { awaitingState = 'data' } = options;
   const getVisitTypes = () =>
@@ -97,7 +96,9 @@ export async function loadVisitIntoSession(
   const store = component.getStore((operation) => operation.store);
   const load = {};
   newestLoads.set(store, load);
-  const { document, visitTypes } = people.isGuest ? {} : await loadRecords(component, visit, people, options);
+  // A quick visit has no answers, and until a guest is let in no patient.
+  const hasRecords = !people.isGuest && visit.kind !== 'quick';
+  const { document, visitTypes } = hasRecords ? await loadRecords(component, people, options) : {};
 
   if (newestLoads.get(store) !== load || store.getState().data.session.masterUserID !== masterUserID) return;
   if (isWanted && !isWanted()) return;

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { DemoRenderer } from './demo-renderer';
 import { Components } from './indexes/components';
+import { renderAccountButtonsDemo, renderHTMLEditorDemo } from './renderers/account-demos';
 import { renderAvailabilitySwitchDemo } from './renderers/availability-switch-demo';
 import { renderButtonBarDemo, renderPagerBarDemo, renderPagerDemo } from './renderers/bar-demos';
 import { renderBillingPanelDemo, renderCreditCardPanelDemo } from './renderers/billing-demos';
@@ -9,7 +10,7 @@ import { renderSelectableUserCardDemo, renderUserCardDemo } from './renderers/ca
 import { renderChartPanelDemo } from './renderers/chart-demo';
 import { renderDateSelectorDemo, renderMonthlyCalendarDemo } from './renderers/date-demos';
 import { renderFieldFormattersDemo } from './renderers/field-formatters-demo';
-import { renderInsuranceDemo } from './renderers/insurance-demo';
+import { renderInsuranceFormDemo, renderInsurancePanelDemo } from './renderers/insurance-demo';
 import { renderListDemo } from './renderers/list-demo';
 import { renderModalDemo } from './renderers/modal-demo';
 import { renderMultiPageDemo } from './renderers/multi-page-demo';
@@ -23,6 +24,7 @@ import {
   renderEventCalendarDemo,
   renderSchedulerDemo,
 } from './renderers/scheduling-demos';
+import { renderTextChatDemo } from './renderers/text-chat-demo';
 import { renderSectionsDemo, renderTableViewDemo, renderTooltipDemo } from './renderers/toolkit-demos';
 import { renderVerbiageDemo } from './renderers/verbiage-demo';
 import {
@@ -32,11 +34,13 @@ import {
   renderScheduledVisitsDemo,
 } from './renderers/visit-demos';
 import { renderVisitDetailsDemo } from './renderers/visit-details-demo';
+import { renderFunFactsDemo, renderQuickVisitCardDemo, renderResourcesPanelDemo } from './renderers/workspace-demos';
 
 const { AudioMeter, CalculatorFragment, HeartLoading, HelpFragment } = Components;
 
 /** What the misc demo page offers, by name. */
 export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
+  ['AccountButtons', renderAccountButtonsDemo],
   ['AttachmentsPanel', renderAttachmentsPanelDemo],
   [
     'AudioMeter',
@@ -56,6 +60,7 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['CreditCardPanel', renderCreditCardPanelDemo],
   ['EventCalendar', renderEventCalendarDemo],
   ['FieldFormatters', renderFieldFormattersDemo],
+  ['FunFacts', renderFunFactsDemo],
   [
     'HeartLoading',
     () => (
@@ -64,8 +69,10 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
       </View>
     ),
   ],
+  ['HTMLEditor', renderHTMLEditorDemo],
   ['HelpFragment', () => <HelpFragment />],
-  ['InsurancePanel', renderInsuranceDemo],
+  ['InsuranceForm', renderInsuranceFormDemo],
+  ['InsurancePanel', renderInsurancePanelDemo],
   ['List', renderListDemo],
   ['Modal', renderModalDemo],
   ['MonthlyCalendar', renderMonthlyCalendarDemo],
@@ -78,6 +85,8 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['PharmacySearchMap', renderPharmacyMapDemo],
   ['PopupMenu', renderPopupMenuDemo],
   ['PrescriptionPanel', renderPrescriptionPanelDemo],
+  ['QuickVisitCard', renderQuickVisitCardDemo],
+  ['ResourcesPanel', renderResourcesPanelDemo],
   ['Rows', renderRowsDemo],
   ['ScheduledVisits', renderScheduledVisitsDemo],
   ['Scheduler', renderSchedulerDemo],
@@ -86,6 +95,7 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['SelectableUserCard', renderSelectableUserCardDemo],
   ['SupplyPanel', renderSupplyPanelDemo],
   ['TableView', renderTableViewDemo],
+  ['TextChat', renderTextChatDemo],
   ['Tooltip', renderTooltipDemo],
   ['UserCard', renderUserCardDemo],
   ['VerbiageDemo', renderVerbiageDemo],

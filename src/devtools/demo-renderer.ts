@@ -10,6 +10,7 @@ export interface DemoOptions {
   pagerBarPlacement?: PagerBarPlacement;
   columns?: number;
   viewOnly?: boolean;
+  showNoInsurance?: boolean;
   reviewState?: boolean;
   grouped?: boolean;
   simpleView?: boolean;

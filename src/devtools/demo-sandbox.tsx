@@ -5,6 +5,7 @@ import type { TraitableRecord } from '#/core/records/traitable';
 import { DataStore } from '#/store/data-store';
 import { ModalManager } from '#/ui/toolkit/overlays/modal-manager/modal-manager';
 import { ModalStackHandler } from '#/ui/toolkit/overlays/modal-stack-handler';
+import { TEST_INSURED_PATIENT, TEST_INSURED_RECORD } from './fixtures/test-insurance';
 import { TEST_APPOINTMENT_PROVIDER } from './fixtures/test-visits';
 import { makeSandboxedApplication } from './sandboxed-application';
 
@@ -12,7 +13,7 @@ const isOfPractice = ({ owner_type }: TraitableRecord) => owner_type === 'Practi
 
 /**
  * The demos draw real components, and a link can open them on a phone that is signed in. In here they find a store of
- * their own with only a sample provider in it, and an application that reaches neither the account nor the session.
+ * their own with only a sample provider and patient in it, and an application that reaches neither the account nor the session.
  */
 export const DemoSandbox = componentFactory(
   'DemoSandbox',
@@ -24,7 +25,9 @@ export const DemoSandbox = componentFactory(
       /** The practice's preferences and texts decide what many components show, so it comes along. */
       override construct(): void {
         super.construct();
-        void this.ownStore.multiDispatchUpdate({ data: { users: [TEST_APPOINTMENT_PROVIDER] } });
+        void this.ownStore.multiDispatchUpdate({
+          data: { users: [TEST_APPOINTMENT_PROVIDER, TEST_INSURED_PATIENT], phi: [TEST_INSURED_RECORD] },
+        });
         const { state, selectors } = this.getStore((record) => record);
         const practice = selectors.getCurrentPractice(state);
         if (!practice) return;

@@ -1,6 +1,8 @@
 import type { API } from '#/api/api';
 import { translatePrescriptionResponse } from '#/api/translators/prescriptions';
 import type { ApplicationServices } from '#/component/application-services';
+import { TEST_FUN_FACTS } from './fixtures/test-fun-facts';
+import { TEST_INSURERS } from './fixtures/test-insurance';
 import { TEST_PRESCRIPTIONS } from './fixtures/test-prescriptions';
 import { TEST_PROVIDERS } from './fixtures/test-users';
 import { TEST_VISIT_TYPES } from './fixtures/test-visits';
@@ -33,6 +35,8 @@ function makeSandboxedAPI(api: API): API {
       return translatePrescriptionResponse({ prescriptions: TEST_PRESCRIPTIONS });
     if (route === 'doseSpotGetMedicationStrength') return ['400 mg', '600 mg', '800 mg'];
     if (route === 'doseSpotFavoritesQuickSearch') return [];
+    if (route === 'getTradingPartners') return TEST_INSURERS;
+    if (route === 'getFunFacts') return TEST_FUN_FACTS;
     if (route === 'getVisits') return { visits: [] };
     throw new Error('The demo sends nothing to the server');
   };
@@ -65,6 +69,6 @@ export function makeSandboxedApplication(app: ApplicationServices): ApplicationS
       'focusNextComponent',
       'reportError',
     ],
-    { getAPI: () => api, getNavigationService: () => navigation },
+    { getAPI: () => api, getNavigationService: () => navigation, getPushChannel: () => undefined },
   );
 }

@@ -56,6 +56,8 @@ export function RootComponent(): ReactNode {
       });
       if (!restarts) setStage(values);
     });
+    // For the developer's console.
+    Object.defineProperty(globalThis, 'app', { configurable: true, get: () => app.current });
     return listenToThePhone(app);
   }, []);
 

@@ -1,8 +1,10 @@
 // What the sign-in page does without. What only this file reaches is no part of a browser's first download.
+import '#/devtools/globals';
 import '#/locales/translations';
 import { deferRoutes } from '#/navigation/route-registry';
 
 export { ombrixRoutes } from '#/api/routes/routes';
+export { loadRemoteConsole } from '#/devtools/remote-console/load-remote-console';
 export { errorReports } from '#/phone/error-reports';
 export * as pushService from '#/push/push-service';
 export { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';

@@ -14,4 +14,5 @@ import './scheduling-pages';
 import './advocate-pages';
 import './account-pages';
 import './demo-pages';
+import './debug-pages';
 import './passed-over-routes';

@@ -15,6 +15,8 @@ test.each([
   [settings.termsURL, 'Terms'],
   [settings.privacyURL, 'Privacy Policy'],
   [settings.cameraHelpURL, 'Allowing camera'],
+  [settings.patientMaterialsURL, 'Patient Materials'],
+  [settings.referralURL, 'Refer-a-Friend'],
   [getTemplateData().KNOWLEDGEBASE_URL, 'Help'],
   [getTemplateData().TICKET_URL, 'Submit a ticket'],
 ])("the app's link to %s opens a page", async (url, title) => {

@@ -19,6 +19,10 @@ export const settings = {
   noEmailDomain: process.env.EXPO_PUBLIC_NO_EMAIL_DOMAIN || 'noemail.example.test',
   /** The web application, which has pages that the app only opens: report runs, administration. */
   webAppURL: process.env.EXPO_PUBLIC_WEB_APP_URL || 'https://practice.test',
+  /** What the service offers its providers: material for their patients, and a reward for winning a colleague. */
+  patientMaterialsURL:
+    process.env.EXPO_PUBLIC_PATIENT_MATERIALS_URL || 'https://practice.test/marketing-materials-resources',
+  referralURL: process.env.EXPO_PUBLIC_REFERRAL_URL || 'https://practice.test/ombrix-customer-referral-page/',
   /** The address that a patient's shared message carries. */
   shareURL: process.env.EXPO_PUBLIC_SHARE_URL || 'https://practice.test/about',
   /** The stores' pages of the app, for a practice without an app of its own; the website unless given. */

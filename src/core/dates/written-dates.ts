@@ -18,6 +18,8 @@ const FORMATS = {
     ru_RU: 'D MMMM YYYY [в] H:mm',
   },
   calendarDay: { en_US: 'MMMM D, YYYY', es_MX: 'D [de] MMMM [de] YYYY', ru_RU: 'D MMMM YYYY' },
+  chatDay: { en_US: 'MMM D h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM, H:mm' },
+  chatTime: { en_US: 'h:mm A', es_MX: 'h:mm a', ru_RU: 'H:mm' },
   closingDay: { en_US: 'MMM Do, YYYY', es_MX: 'D MMM YYYY', ru_RU: 'D MMM YYYY' },
   dayAndMonth: { en_US: 'MMM DD', es_MX: 'D MMM', ru_RU: 'D MMM' },
   fullDay: { en_US: 'dddd, MMMM D, YYYY', es_MX: 'dddd D [de] MMMM [de] YYYY', ru_RU: 'dddd, D MMMM YYYY' },

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
+import { isPageName } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isRecord, noe } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
@@ -8,6 +9,7 @@ import { DemoSandbox } from '#/devtools/demo-sandbox';
 import type { InstanceOf } from '#/framework/component/types';
 import { BasePage } from '#/ui/frame/base-pages/base-page';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
+import { joinDemoChain } from './demo-routes';
 import { demoStyles } from './demo-styles';
 
 const TYPING_PAUSE_MS = 150;
@@ -94,10 +96,11 @@ export const ComponentDemoPage = componentFactory(
 
 export type DemoPage = InstanceOf<typeof ComponentDemoPage>;
 
-/** Makes a further page of the demo, which needs a place in the chain of `demo-routes.ts`. */
+/** Makes a further page of the demo at the end of the chain: "extra" gives `ExtraDemoPage`, one of the route names. */
 export function componentDemoPageFactory(name: string, renderContent: (page: DemoPage) => ReactNode) {
-  return componentFactory(
-    `${capitalize(name)}DemoPage`,
+  const pageName = `${capitalize(name)}DemoPage`;
+  const Page = componentFactory(
+    pageName,
     ({ Parent }) =>
       class extends Parent {
         override componentMounting(): void {
@@ -112,4 +115,6 @@ export function componentDemoPageFactory(name: string, renderContent: (page: Dem
       },
     ComponentDemoPage,
   );
+  if (isPageName(pageName)) joinDemoChain(pageName, (props, key) => <Page {...props} key={key} />);
+  return Page;
 }

@@ -21,6 +21,8 @@ import { CreditCardPanel } from '#/features/billing/credit-card-panel/credit-car
 import { ChartFragment } from '#/features/chart/chart-fragment/chart-fragment';
 import { ChartPanel } from '#/features/chart/chart-panel/chart-panel';
 import { TemplateForm } from '#/features/chart/template-form/template-form';
+import { ChatPanel } from '#/features/chat/chat-panel/chat-panel';
+import { TextChat } from '#/features/chat/text-chat/text-chat';
 import { PracticeRow } from '#/features/enrollment/practice-row/practice-row';
 import { SpecialtyRow } from '#/features/enrollment/specialty-row/specialty-row';
 import { AddAttendeeForm } from '#/features/guests/add-attendee-form/add-attendee-form';
@@ -76,9 +78,12 @@ import { VideoSessionView } from '#/features/video/views/video-session-view';
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
 import { VideoViewBase } from '#/features/video/views/video-view-base';
 import { CompletedVisitsPanel } from '#/features/workspace/completed-visits-panel/completed-visits-panel';
+import { FunFacts } from '#/features/workspace/fun-facts/fun-facts';
 import { PatientProfilePanel } from '#/features/workspace/patient-profile-panel/patient-profile-panel';
 import { PatientRowPanel } from '#/features/workspace/patient-row-panel/patient-row-panel';
 import { PatientsPanel } from '#/features/workspace/patients-panel/patients-panel';
+import { QuickVisitCard } from '#/features/workspace/quick-visit-card/quick-visit-card';
+import { ResourcesPanel } from '#/features/workspace/resources-panel/resources-panel';
 import { SideBarRow } from '#/features/workspace/side-bar-row/side-bar-row';
 import { VisitHistoryPanel } from '#/features/workspace/visit-history-panel/visit-history-panel';
 import { VisitHistoryRow } from '#/features/workspace/visit-history-row/visit-history-row';
@@ -98,10 +103,12 @@ import { Logo } from '#/ui/frame/logo/logo';
 import { HeaderSlot } from '#/ui/frame/navigator/header-slot';
 import { Navigator } from '#/ui/frame/navigator/navigator';
 import { SceneContainer } from '#/ui/frame/navigator/scene-container';
+import { PatientAccountTitleButton } from '#/ui/frame/patient-account-title-button/patient-account-title-button';
 import { Scene } from '#/ui/frame/scene/scene';
 import { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 import { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';
 import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
+import { UserProfileButton } from '#/ui/frame/user-profile-button/user-profile-button';
 import { AvailabilitySwitch } from '#/ui/people/availability-switch/availability-switch';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
@@ -180,6 +187,8 @@ import { Fields } from './fields';
 
 /** Every component and its style sheet by name. It loads them all, so the app imports from their own modules. */
 export const Components = {
+  PatientAccountTitleButton,
+  UserProfileButton,
   ReportsPanel,
   UserBio,
   MyBioPanel,
@@ -247,6 +256,7 @@ export const Components = {
   CalendarRow,
   ChartFragment,
   ChartPanel,
+  ChatPanel,
   CompletedVisitsPanel,
   ContainerView,
   ContextProvider,
@@ -319,7 +329,10 @@ export const Components = {
   PrescriptionRow,
   ProviderFilterBar,
   ProviderRow,
+  FunFacts,
+  QuickVisitCard,
   RequestVisitButton,
+  ResourcesPanel,
   Scene,
   SceneContainer,
   ScheduledVisits,
@@ -332,6 +345,7 @@ export const Components = {
   SupplyPanel,
   TableView,
   TemplateForm,
+  TextChat,
   TestModeOverlay,
   Toast,
   Tooltip,

@@ -1,3 +1,5 @@
+import { AttendeeAutoCompleteField } from '#/features/guests/attendee-auto-complete-field/attendee-auto-complete-field';
+import { attendeeAutoCompleteFieldStyles } from '#/features/guests/attendee-auto-complete-field/attendee-auto-complete-styles';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { addressFieldStyles } from '#/ui/fields/address/address-styles';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
@@ -8,6 +10,9 @@ import { chartFieldStyles } from '#/ui/fields/chart/chart-styles';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { checkBoxFieldStyles } from '#/ui/fields/check-box/check-box-styles';
 import { DateField } from '#/ui/fields/date/date-field';
+import { DateRangeAccordionField } from '#/ui/fields/date-range/date-range-accordion-field';
+import { DateRangeField } from '#/ui/fields/date-range/date-range-field';
+import { dateRangeFieldStyles } from '#/ui/fields/date-range/date-range-styles';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Field } from '#/ui/fields/field/field';
 import { fieldStyles } from '#/ui/fields/field/field-styles';
@@ -54,6 +59,7 @@ import { selectUserFieldStyles } from '#/ui/people/select-user-field/select-user
 /** Every field, with its parts and its style sheet. */
 export const Fields = {
   AddressField,
+  AttendeeAutoCompleteField,
   AutoCompleteField,
   CCSymbol,
   CalendarField,
@@ -62,6 +68,9 @@ export const Fields = {
   CardSecurityCodeField,
   ChartField,
   CheckBoxField,
+  DateRangeAccordionField,
+  DateRangeField,
+  dateRangeFieldStyles,
   DateField,
   EmailField,
   Field,
@@ -87,6 +96,7 @@ export const Fields = {
   TickField,
   YesNoField,
   addressFieldStyles,
+  attendeeAutoCompleteFieldStyles,
   autoCompleteFieldStyles,
   cCSymbolStyles,
   cardSecurityCodeFieldStyles,

@@ -2,6 +2,7 @@ import { AppActions } from '#/application/app-actions';
 import { Events } from '#/component/events';
 import { Focusable } from '#/component/focusable';
 import { Triggers } from '#/features/chart/triggers/triggers';
+import { ChatActions } from '#/features/chat/chat-actions';
 import { GroupChoice } from '#/features/enrollment/group/group-choice';
 import { RecordMatch } from '#/features/enrollment/record-match/record-match';
 import { HealthHistory } from '#/features/history/health-history';
@@ -35,6 +36,7 @@ export const Mixins = {
   AppActions,
   AvatarUpload,
   ButtonsHelper,
+  ChatActions,
   DataSource,
   Events,
   FieldsHelper,

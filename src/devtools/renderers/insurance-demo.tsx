@@ -1,26 +1,39 @@
-import { renderControls } from '#/devtools/demo-layout';
-import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { type Control, renderControls } from '#/devtools/demo-layout';
+import type { DemoOptions, DemoRenderer } from '#/devtools/demo-renderer';
+import { TEST_INSURED_PATIENT } from '#/devtools/fixtures/test-insurance';
+import { InsuranceForm, type InsuranceFormProps } from '#/features/insurance/insurance-form/insurance-form';
 import { InsurancePanel } from '#/features/insurance/insurance-panel/insurance-panel';
 import type { InstanceOf } from '#/framework/component/types';
+import type { FieldDefinitions } from '#/ui/fields/typed-field-definition';
 
-const DOCUMENT_ID = 'sample-insurance';
-const PATIENT = {
-  id: 'sample-insured',
-  role: 'patient',
-  email: 'ann@example.test',
-  full_name: 'Ann Sample',
-  vault_health_doc_id: DOCUMENT_ID,
-};
-const INSURANCE = { trading_partner_id: 1, trading_partner_name: 'Acme Health', policy_number: 'A-1' };
+const withNoInsurance = (definitions: FieldDefinitions, form: InstanceOf<typeof InsuranceForm>): FieldDefinitions =>
+  form.isViewOnly() ? definitions : [form.getNoInsuranceCheckboxFieldDefinition(), ...definitions];
 
-function loadSamplePolicy(panel: InstanceOf<typeof InsurancePanel> | null): void {
-  const phi = [{ id: DOCUMENT_ID, vaultID: 'sample-vault', document: { insurance: INSURANCE } }];
-  void panel?.getStore().multiDispatchUpdate({ data: { users: [PATIENT], phi } });
+function getControls({ showNoInsurance, columns = 3, viewOnly }: DemoOptions): Control[] {
+  return [
+    [`${showNoInsurance ? 'Hide' : 'Show'} "No Insurance"`, { showNoInsurance: !showNoInsurance }],
+    [columns === 3 ? 'One Column' : 'Three Columns', { columns: columns === 3 ? 1 : 3 }],
+    [`Turn View Only ${viewOnly ? 'Off' : 'On'}`, { viewOnly: !viewOnly }],
+  ];
 }
 
-export const renderInsuranceDemo: DemoRenderer = (page, { viewOnly = false }) => (
+const getFormProps = ({ showNoInsurance, columns = 3, viewOnly = false }: DemoOptions): InsuranceFormProps => ({
+  user: TEST_INSURED_PATIENT,
+  columns,
+  viewOnly,
+  fields: showNoInsurance ? withNoInsurance : undefined,
+});
+
+export const renderInsuranceFormDemo: DemoRenderer = (page, options) => (
   <>
-    {renderControls(page, [[`Turn View Only ${viewOnly ? 'Off' : 'On'}`, { viewOnly: !viewOnly }]])}
-    <InsurancePanel ref={loadSamplePolicy} title="Insurance" user={PATIENT} viewOnly={viewOnly} />
+    {renderControls(page, getControls(options))}
+    <InsuranceForm {...getFormProps(options)} />
+  </>
+);
+
+export const renderInsurancePanelDemo: DemoRenderer = (page, options) => (
+  <>
+    {renderControls(page, getControls(options))}
+    <InsurancePanel title="Insurance" {...getFormProps(options)} />
   </>
 );

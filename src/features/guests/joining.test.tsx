@@ -71,6 +71,21 @@ test('a guest whose admission was missed asks again once connected, and enters w
   expect(intentParamsOf(app)).toEqual({});
 });
 
+test('a guest who was in the call before is let in again', async () => {
+  const { handle, link, allow } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
+  const join = jest.spyOn(app.API.ombrixAPI, 'joinVisitAttendee');
+  const id = new URL(link).searchParams.get('membership_id') ?? '';
+  const hearOfAdmission = () =>
+    run(app, () => app.store.multiDispatchUpdate({ data: { visit_attendees: [{ id, status: 'allowed' }] } }));
+  await hearOfAdmission();
+  await waitFor(() => expect(join).toHaveBeenCalledTimes(1));
+  expect(await join.mock.results[0]?.value).toMatchObject({ status: 'waiting_for_permission' });
+  await allow();
+  await hearOfAdmission();
+  await reach(app, IN_CALL);
+});
+
 test('a failure to enter is shown, with another try', async () => {
   const { handle, link, allow } = await invite();
   const { app } = await launchApp({ practiceHandle: handle, intentURI: link });

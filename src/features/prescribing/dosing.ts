@@ -58,11 +58,13 @@ function amountValidator(complaint: Complaint, isValid: (amount: number) => bool
   };
 }
 
-/** For the amount that follows from the other fields, each of which has a check of its own. */
-const checkComputedAmount: Validator = (value, _step, { formData, locale = DEFAULT_LOCALE }) => {
-  const lacksDuration = noe(get(formData, 'duration')) && readAmount(get(formData, 'dose'));
-  if (readAmount(value) !== 0 || !lacksDuration) return undefined;
-  return { type: 'error', message: langTerm(locale, 'dispense_needs_duration') };
+/** For the amount that follows from the other fields. Each of them has a check of its own, which says what is wrong. */
+const checkComputedAmount: Validator = (value, _step, { props, formData, locale = DEFAULT_LOCALE }) => {
+  const [dose, duration] = [readAmount(get(formData, 'dose')), get(formData, 'duration')];
+  if (readAmount(value) || !dose || !findDirection(get(formData, 'frequency'))) return undefined;
+  if (noe(duration)) return { type: 'error', message: langTerm(locale, 'dispense_needs_duration') };
+  if (!readAmount(duration)) return undefined;
+  return { type: 'error', message: langTerm(locale, 'number_above_zero', { caption: get(props, 'caption', '') }) };
 };
 
 addValidator('computedAmount', checkComputedAmount);

@@ -177,6 +177,7 @@ test.each([
   ['Duration (Days Supply)', '', 'Enter the duration'],
   ['Duration (Days Supply)', '2.5', 'Duration (Days Supply) must be a whole number'],
   ['Dose', '1,5', 'Dose must be a number'],
+  ['Dose', '0', 'Dose must be a number'],
   ['Refills', '-5', 'Refills must be a whole number'],
 ])('%s "%s" is named, and nothing is sent', async (caption, text, complaint) => {
   const { app, create, ...server } = createServer();

@@ -117,6 +117,8 @@ export const termsAToB = {
   ),
   attendee_disconnected: template('Attendee {attendeeName} has been disconnected'),
   attendee_is_ready_to_join: 'Attendee is Ready to Join:',
+  attendee_name: 'Attendee name',
+  attendee_name_or_patient_required: 'Please choose a patient, or type a first name, a last name and an email address.',
   attendee_want_access_visit: template('{attendeeName} would like access to the visit.'),
   attendees: 'Attendees',
   attest_i_am_us_state: template(

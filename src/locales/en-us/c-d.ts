@@ -23,6 +23,7 @@ export const termsCToD = {
     'This note was made with a template that is no longer available. It can be deleted, but not changed.',
   charting: 'Charting',
   chat: 'Chat',
+  chat_has_no_place_for_you: 'Your message could not be sent, because you are not part of this chat.',
   chat_is_unavailable_on_mobile: 'Chat is unavailable due to the other party being on a mobile device.',
   chat_was_not_utilized: 'Chat was not utilized in this visit.',
   chat_will_become_available_once_the_visit_begins: 'Chat will become available once the visit begins.',

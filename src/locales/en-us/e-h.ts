@@ -16,6 +16,7 @@ export const termsEToH = {
   editor_italic: 'Italic',
   editor_link: 'Link',
   editor_link_address: 'Web address',
+  editor_no_color: 'No color',
   editor_numbered_list: 'Numbered list',
   editor_outdent: 'Decrease indent',
   editor_paragraph: 'Paragraph',

@@ -60,7 +60,7 @@ export const termsIToM = {
   invalid_date: invalidDateTerm({ withField: 'Invalid date specified for {^^field}', plain: 'Invalid date' }),
   invalid_email: 'Invalid email address',
   invalid_phone: 'Invalid phone number',
-  invitation_could_not_be_processed: "You are here because your invitation couldn't be processed.",
+  invitation_could_not_be_processed: "You are here because your invitation couldn't be processed ....",
   invitation_sent_to: template('The invitation has been sent to {target}.'),
   invite: 'Invite',
   is_a_specialties_specialist_who: template('is a {specialties} specialist who '),

@@ -8,6 +8,8 @@ export const termsQToS = {
   questions: 'Questions',
   quick: 'Quick',
   quick_visit: 'Quick Visit',
+  quick_visit_enter_your_information: 'To join, please enter your information below:',
+  quick_visit_fill_out_to_start: 'Fill out the below information to start a visit.',
   re_enter_new_password: 'Re-enter New Password',
   ready: 'Ready',
   ready_for_submission: 'Ready for Submission',
@@ -76,6 +78,7 @@ export const termsQToS = {
   saved_items_will_be_submitted: template('Saved {_itemName} will be able to be submitted in visit.'),
   saved_medications: 'Saved Medications',
   saving: 'Saving...',
+  say_something: 'Say something...',
   schedulable_and_available: 'Schedulable & Available',
   schedulable_only: 'Schedulable Only',
   schedule: 'Schedule',
@@ -110,6 +113,7 @@ export const termsQToS = {
   select_your_time_zone: 'Select Your Time Zone',
   selected_pharmacy_no_longer_active:
     'It appears the selected pharmacy is no longer active. Please choose another to proceed.',
+  selected_provider: 'Selected provider',
   self: 'Self',
   send: 'Send',
   send_authentication_code_sms: template(

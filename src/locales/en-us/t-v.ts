@@ -93,6 +93,7 @@ export const termsTToV = {
   user_has_a_visit_scheduled_today_message: template(
     'You will be able to join the visit {impendingTime} minutes before it starts. Feel free to explore the app.',
   ),
+  user_is_typing: template('{name} is typing...'),
   valid_insurance_is_required_to_proceed:
     'Valid insurance is required to proceed. Please update your insurance information and try again.',
   valid_insurance_required: template('Valid insurance is required for {practiceName}'),

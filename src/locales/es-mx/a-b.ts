@@ -118,6 +118,8 @@ export const termsAToB: Translation<typeof english> = {
   ),
   attendee_disconnected: template('{attendeeName} se desconectó de la consulta'),
   attendee_is_ready_to_join: 'Participante listo para unirse:',
+  attendee_name: 'Nombre del participante',
+  attendee_name_or_patient_required: 'Elija un paciente, o escriba nombre, apellido y correo electrónico.',
   attendee_want_access_visit: template('{attendeeName} solicita acceso a la consulta.'),
   attendees: 'Participantes',
   attest_i_am_us_state: template(

@@ -25,6 +25,7 @@ export const termsCToD: Translation<typeof english> = {
     'Esta nota se hizo con una plantilla que ya no está disponible. Puede eliminarla, pero no cambiarla.',
   charting: 'Notas de la consulta',
   chat: 'Mensajes',
+  chat_has_no_place_for_you: 'No se pudo enviar su mensaje porque usted no participa en esta conversación.',
   chat_is_unavailable_on_mobile: 'Los mensajes no están disponibles porque la otra persona usa un dispositivo móvil.',
   chat_was_not_utilized: 'No se enviaron mensajes en esta consulta.',
   chat_will_become_available_once_the_visit_begins: 'Podrá enviar mensajes cuando comience la consulta.',

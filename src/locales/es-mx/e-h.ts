@@ -18,6 +18,7 @@ export const termsEToH: Translation<typeof english> = {
   editor_italic: 'Cursiva',
   editor_link: 'Enlace',
   editor_link_address: 'Dirección web',
+  editor_no_color: 'Sin color',
   editor_numbered_list: 'Lista numerada',
   editor_outdent: 'Reducir sangría',
   editor_paragraph: 'Párrafo',

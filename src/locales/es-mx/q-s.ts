@@ -10,6 +10,8 @@ export const termsQToS: Translation<typeof english> = {
   questions: 'Preguntas',
   quick: 'Rápida',
   quick_visit: 'Consulta rápida',
+  quick_visit_enter_your_information: 'Para unirse, escriba sus datos a continuación:',
+  quick_visit_fill_out_to_start: 'Complete los datos siguientes para iniciar una consulta.',
   re_enter_new_password: 'Repita la nueva contraseña',
   ready: 'Por enviar',
   ready_for_submission: 'Listas para enviar',
@@ -79,6 +81,7 @@ export const termsQToS: Translation<typeof english> = {
   saved_items_will_be_submitted: template('Los {_itemName} guardados se podrán enviar durante la consulta.'),
   saved_medications: 'Medicamentos guardados',
   saving: 'Guardando...',
+  say_something: 'Escriba un mensaje...',
   schedulable_and_available: 'Con cita y sin cita',
   schedulable_only: 'Solo con cita',
   schedule: 'Programar',
@@ -113,6 +116,7 @@ export const termsQToS: Translation<typeof english> = {
   select_your_time_zone: 'Seleccione su zona horaria',
   selected_pharmacy_no_longer_active:
     'Al parecer, la farmacia seleccionada ya no está activa. Elija otra para continuar.',
+  selected_provider: 'Médico seleccionado',
   self: 'Yo',
   send: 'Enviar',
   send_authentication_code_sms: template(

@@ -94,6 +94,7 @@ export const termsTToV: Translation<typeof english> = {
   user_has_a_visit_scheduled_today_message: template(
     'Podrá unirse a la consulta {impendingTime} minutos antes de que comience. Mientras tanto, puede explorar la aplicación.',
   ),
+  user_is_typing: template('{name} está escribiendo...'),
   valid_insurance_is_required_to_proceed:
     'Se requiere un seguro válido para continuar. Actualice los datos de su seguro e intente de nuevo.',
   valid_insurance_required: template('Se requiere un seguro válido para {practiceName}'),

@@ -117,6 +117,8 @@ export const termsAToB: Translation<typeof english> = {
   ),
   attendee_disconnected: template('Участник {attendeeName} отключился'),
   attendee_is_ready_to_join: 'Участник готов подключиться:',
+  attendee_name: 'Имя участника',
+  attendee_name_or_patient_required: 'Выберите пациента или введите имя, фамилию и адрес электронной почты.',
   attendee_want_access_visit: template('{attendeeName} запрашивает доступ к приёму.'),
   attendees: 'Участники',
   attest_i_am_us_state: template(

@@ -24,6 +24,7 @@ export const termsCToD: Translation<typeof english> = {
   chart_template_is_gone: 'Запись сделана по шаблону, которого больше нет. Её можно удалить, но не изменить.',
   charting: 'Протокол приёма',
   chat: 'Чат',
+  chat_has_no_place_for_you: 'Сообщение не отправлено: вы не участвуете в этом чате.',
   chat_is_unavailable_on_mobile: 'Чат недоступен: собеседник использует мобильное устройство.',
   chat_was_not_utilized: 'На этом приёме чат не использовался.',
   chat_will_become_available_once_the_visit_begins: 'Чат станет доступен, когда начнётся приём.',

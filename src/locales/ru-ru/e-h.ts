@@ -18,6 +18,7 @@ export const termsEToH: Translation<typeof english> = {
   editor_italic: 'Курсив',
   editor_link: 'Ссылка',
   editor_link_address: 'Адрес ссылки',
+  editor_no_color: 'Без цвета',
   editor_numbered_list: 'Нумерованный список',
   editor_outdent: 'Уменьшить отступ',
   editor_paragraph: 'Абзац',

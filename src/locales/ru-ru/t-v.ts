@@ -92,6 +92,7 @@ export const termsTToV: Translation<typeof english> = {
   user_has_a_visit_scheduled_today_message: template(
     'Подключиться к приёму можно за {impendingTime} мин до начала. А пока познакомьтесь с приложением.',
   ),
+  user_is_typing: template('{name} печатает...'),
   valid_insurance_is_required_to_proceed:
     'Чтобы продолжить, нужна действующая страховка. Обновите её данные и повторите попытку.',
   valid_insurance_required: template('Действующую страховку требует {practiceName}'),

@@ -78,7 +78,10 @@ export class UserChannel extends ChannelBase {
   }
 
   private setVisitState(event: Payload, state: string): void {
-    const keys = presentFields({ id: event.id('visit_id'), obfuscated_id: event.text('obfuscated_id') });
+    const obfuscated_id = event.text('obfuscated_id');
+    const held = this.store.selectors.getVisit(this.state, obfuscated_id);
+    // With an id, the record of a guest who was never let in would pass for a visit that has a call.
+    const keys = presentFields({ id: held ? held.id : event.id('visit_id'), obfuscated_id });
     void this.store.dispatch(this.store.actions.updateVisits({ ...keys, state }));
   }
 

@@ -1,9 +1,11 @@
 import { type ComponentType, createElement, type ReactElement } from 'react';
+import { TEST_PATIENT_LIST } from '#/devtools/fixtures/test-patient-list';
 import { Fields } from '#/devtools/indexes/fields';
 import type { FilterableEntry } from './field-filter';
 
 const {
   AddressField,
+  AttendeeAutoCompleteField,
   AutoCompleteField,
   CalendarField,
   CardExpiryDateField,
@@ -11,6 +13,8 @@ const {
   CardSecurityCodeField,
   CheckBoxField,
   DateField,
+  DateRangeAccordionField,
+  DateRangeField,
   EmailField,
   GenderField,
   GroupRadioButtonField,
@@ -105,8 +109,12 @@ export const FIELD_ENTRIES = [
   ...['M/D/YYYY', 'MM/DD/YYYY', 'YYYY/MM/DD', 'MM/DD/YYYY hh:mma'].map((format) =>
     entry(DateField, { caption: 'This is a DateTime', format }),
   ),
+  entry(DateRangeField, {}),
+  entry(DateRangeField, { caption: 'Days to come', allowPastDate: false, range: 'Next 7 days' }),
+  entry(DateRangeAccordionField, {}),
   entry(AddressField, {}),
   entry(AutoCompleteField, { options: OPTIONS }),
+  entry(AttendeeAutoCompleteField, { options: TEST_PATIENT_LIST }),
   entry(CheckBoxField, {}),
   entry(CheckBoxField, { caption: 'Unselected, Error', error: true }),
   entry(CheckBoxField, { caption: 'Invalid and Disabled CheckBoxField', error: true, disabled: true }),

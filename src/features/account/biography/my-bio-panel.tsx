@@ -10,6 +10,7 @@ import type { TextTermKey } from '#/locales/terms';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { chosenButtonState } from '#/ui/toolkit/buttons/touchable/spoken-state';
 import { PanelBase } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { HTMLEditor } from '#/ui/toolkit/text/html-editor/html-editor';
 import { BioGenerator } from './bio-generator';
@@ -162,7 +163,7 @@ export const MyBioPanel = componentFactory(
             icon={icon}
             caption={this.langTerm(caption)}
             testID={testID}
-            aria-selected={isSelected}
+            {...chosenButtonState(isSelected)}
             activeColor={shown}
             inactiveColor={shown}
             captionColor={shown}

@@ -52,6 +52,8 @@ const patients: Test = ({ user }) => isPatientUser(user);
 const providers: Test = ({ user }) => isProviderUser(user);
 const keepersOfCalendars: Test = ({ user }) => isProviderUser(user) || isSchedulerUser(user);
 
+/** The panel begins with a text. */
+const BELOW_THE_HEADER = { paddingTop: 12 };
 const NO_BACK_BUTTON: InsurancePanelProps['buttonProps'] = { back: { shouldShow: () => false } };
 
 /** The patient may decline insurance, unless the practice requires a policy. */
@@ -100,6 +102,7 @@ export const ACCOUNT_TABS: readonly AccountTab[] = [
     renderPanel: (user, { requiresValidatedInsurance }) => (
       <InsurancePanel
         user={user}
+        style={BELOW_THE_HEADER}
         buttonProps={NO_BACK_BUTTON}
         fields={requiresValidatedInsurance ? undefined : withNoInsurance}
       />

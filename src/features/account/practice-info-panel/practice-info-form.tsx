@@ -17,7 +17,7 @@ export interface PracticeInfoFormProps extends BaseProps {
 }
 
 type PracticeField = [
-  name: keyof PracticeRecord & string,
+  name: 'name' | 'kind' | 'url' | 'office' | 'contact_phone' | 'fax' | 'facebook' | 'twitter' | 'youtube',
   kind: 'text' | 'phone',
   labelTerm: TextTermKey,
   testID: string,

@@ -43,9 +43,9 @@ export const SettingsPanel = componentFactory(
         };
       }
 
-      handleEmailChange(value: unknown): void {
+      handleEmailChange(value: string | null): void {
         const stored = this.getState('user')?.email ?? '';
-        this.setState({ emailUpdateVisible: String(value ?? '').toLowerCase() !== stored.toLowerCase() });
+        this.setState({ emailUpdateVisible: (value ?? '').toLowerCase() !== stored.toLowerCase() });
       }
 
       handlePasswordChange(value: unknown): void {

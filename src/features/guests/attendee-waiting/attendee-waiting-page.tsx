@@ -3,7 +3,7 @@ import { Events } from '#/component/events';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isAttendeeUser } from '#/core/domain/roles';
-import type { AttendeeStatus } from '#/core/records/visit-attendee';
+import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -37,7 +37,7 @@ export const AttendeeWaitingPage = pageFactory(
         return {
           ...super.resolveState(args),
           ...this.getState({ hasFailed: false }),
-          attendeeStatus: selectors.getAteendeeMembership(state, attendeeID)?.status,
+          currentAttendee: selectors.getAteendeeMembership(state, attendeeID),
         };
       }
 
@@ -46,8 +46,9 @@ export const AttendeeWaitingPage = pageFactory(
         this.on('pushSubscribed', this.askAgain, this.getApp());
       }
 
-      onStateUpdated_attendeeStatus(status: AttendeeStatus | undefined): void {
-        if (status === 'allowed' || status === 'removed') this.delay(this.askAgain, 0, 'askAgain');
+      /** The same status may come twice: to somebody who left the call and asks to come back, for one. */
+      onStateUpdated_currentAttendee(attendee: VisitAttendeeRecord | undefined): void {
+        if (attendee?.status === 'allowed' || attendee?.status === 'removed') this.delay(this.askAgain, 0, 'askAgain');
       }
 
       /** How things stand is for the server to say: what was pushed may be old, or meant for another device. */

@@ -33,7 +33,7 @@ export const VisitAttendeesPanel = componentFactory(
         return {
           ...super.resolveState(args),
           ...this.getState({ showForm: false }),
-          activeAttendees: selectors.getAllowedVisitAttendees(state, visit),
+          attendees: selectors.getVisitAttendees(state, visit),
           isPhysician: selectors.isCurrentUserAPhysician(state),
           isOfficiator: Boolean(visit) && visit?.preferred_physician_id === selectors.getCurrentUserID(state),
         };
@@ -76,11 +76,20 @@ export const VisitAttendeesPanel = componentFactory(
         return this.runNamedAction('getAttendees');
       }
 
+      /** One record for each person: somebody who was removed may have been invited again. */
+      private getPeople(): VisitAttendeeRecord[] {
+        const { visit, attendees } = this.getState();
+        return this.getStore(({ state, selectors }) =>
+          attendees.filter(
+            (attendee) => selectors.getVisitAttendeeForUser(state, visit, attendee.user_id)?.id === attendee.id,
+          ),
+        );
+      }
+
       /** Everybody but the provider, also who is yet to come in. */
       private getOthers(): VisitAttendeeRecord[] {
-        const { visit } = this.getState();
-        const attendees = this.getStore(({ state, selectors }) => selectors.getVisitAttendees(state, visit));
-        return attendees.filter(({ user_id }) => user_id && user_id !== visit?.preferred_physician_id);
+        const providerID = this.getState('visit')?.preferred_physician_id;
+        return this.getPeople().filter(({ user_id }) => user_id !== providerID);
       }
 
       onProviderMuteAllChange(value: boolean): void {
@@ -154,7 +163,8 @@ export const VisitAttendeesPanel = componentFactory(
       }
 
       override render(): ReactNode {
-        const rows = this.getState('activeAttendees').map(this.renderAttendee);
+        // Who sends a stream is in the call, also while another device of theirs asks to join.
+        const rows = this.getPeople().map(this.renderAttendee);
         return super.render(
           <>
             <ScrollView contentContainerStyle={this.style('attendees')} keyboardShouldPersistTaps="handled">

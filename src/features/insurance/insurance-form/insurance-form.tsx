@@ -10,7 +10,7 @@ import { isDependentUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
-import { isFilled, isRecord } from '#/core/utils/records';
+import { get, isFilled, isRecord } from '#/core/utils/records';
 import { prettify } from '#/core/utils/text';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import type { StyleValue } from '#/framework/theme/style';
@@ -291,9 +291,9 @@ export const InsuranceForm = componentFactory(
 
       /** The value is only where a field starts: handed back as `value` it would undo what is typed meanwhile. */
       private getStartValue({ name = '', value }: TypedFieldDefinition): unknown {
-        const policy: Record<string, unknown> = { ...this.getState('insuranceData') };
-        const former = this.isViewOnly() && isRecord(policy.old_insurance) ? policy.old_insurance[name] : undefined;
-        return [policy[name], former, value].find(isFilled);
+        const policy = this.getState('insuranceData');
+        const former = this.isViewOnly() ? get(policy?.old_insurance, name) : undefined;
+        return [get(policy, name), former, value].find(isFilled);
       }
 
       override _fieldsHelperFieldPropsMutator(definition: TypedFieldDefinition): TypedFieldDefinition {

@@ -32,6 +32,7 @@ export const EditPrescriptionPage = pageFactory(
       override resolveState(args: ResolveArgs) {
         return {
           ...super.resolveState(args),
+          visitID: args.selectors.getCurrentVisitID(args.state),
           selectedPrescription: args.selectors.getSelectedPrescription(args.state),
         };
       }
@@ -43,6 +44,7 @@ export const EditPrescriptionPage = pageFactory(
       override render(): ReactNode {
         return super.render(
           <PrescriptionForm
+            key={this.getState('visitID')}
             medicationMode={this.isCurrentFlow(/medication/i)}
             viewOnly={this.getState('selectedPrescription')?.status === 'submitted'}
             onPrescriptionCreated={this.goBack}

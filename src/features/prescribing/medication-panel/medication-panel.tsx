@@ -78,7 +78,7 @@ export const MedicationPanel = componentFactory(
       }
 
       private renderForm(): ReactNode {
-        const { medicationMode, selectedPrescription } = this.getState();
+        const { medicationMode, selectedPrescription, visitID } = this.getState();
         return (
           <View style={this.style('container')}>
             {!selectedPrescription && (
@@ -88,7 +88,7 @@ export const MedicationPanel = componentFactory(
               </View>
             )}
             <PrescriptionForm
-              key={String(medicationMode)}
+              key={`${visitID}-${medicationMode}`}
               hidePharmacy
               medicationMode={medicationMode}
               showIconTittle={Boolean(selectedPrescription)}

@@ -79,7 +79,10 @@ const describeMedication = (option: unknown) =>
 
 const noSuggestions = () => [];
 
-/** Writes a new prescription for the session's visit, or changes or deletes the selected one. */
+/**
+ * Writes a new prescription for the session's visit, or changes or deletes the selected one. Its host gives it the
+ * visit's id as `key`, so that nothing typed for one patient is ever saved for the next.
+ */
 export const PrescriptionForm = componentFactory(
   'PrescriptionForm',
   ({ Parent }) =>
@@ -213,10 +216,10 @@ export const PrescriptionForm = componentFactory(
         this.runHandler(async () => {
           const { fillNumber, start } = this.getState();
           const drug = await this.findDrug(start.medicationName, String(strength));
-          const isShown = () => this.getFormData<PrescriptionValues>(false).strength === strength;
-          if (fillNumber !== this.getState('fillNumber') || !isShown()) return;
           const dispenseUnitID = Number(drug.dispense_unit_id);
-          if (!dispenseUnitID) return;
+          const hasMovedOn = !this.getReference('form') || fillNumber !== this.getState('fillNumber');
+          if (hasMovedOn || this.getFormData<PrescriptionValues>(false).strength !== strength || !dispenseUnitID)
+            return;
           this.setFormData({ dispenseUnitID });
           this.updateDirectionsToPatient({ dispenseUnitID });
         });
@@ -416,7 +419,7 @@ export const PrescriptionForm = componentFactory(
             testID={isTyped ? testID : 'dispense'}
             caption={this.langTerm('dispense')}
             colSpan={isTyped ? 1 : 2}
-            validate={isTyped ? 'required,amount' : 'required,computedAmount'}
+            validate={isTyped ? 'required,amount' : 'computedAmount'}
             value={this.getState('start').dispense}
             disabled={viewOnly || !isTyped}
           />

@@ -47,11 +47,12 @@ export const SupplyPanel = componentFactory(
       }
 
       override render(): ReactNode {
-        const { editMode, selectedPrescription, loadFailure } = this.getState();
+        const { editMode, visit, selectedPrescription, loadFailure } = this.getState();
         if (editMode) {
           return (
             <View style={this.style('container')}>
               <PrescriptionForm
+                key={visit?.id}
                 hidePharmacy
                 viewOnly={selectedPrescription?.status === 'submitted'}
                 onPrescriptionCreated={this.onHideEditForm}

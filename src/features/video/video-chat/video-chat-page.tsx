@@ -45,16 +45,19 @@ export const VideoChatPage = pageFactory(
 
       async onCancelVisit(confirmed: boolean): Promise<void> {
         const app = this.getApp();
-        const isOwnStep =
+        const { isPatient, isAttendee } = this.getState();
+        // A guest reads that the meeting has ended, whoever ended it.
+        const needsNoWord =
           confirmed ||
+          isAttendee ||
           this.getStore(({ state, selectors }) =>
             selectors.hasUserCanceledVisit(state, selectors.getCurrentVisit(state)),
           );
         const message = this.langTerm(
-          this.getState('isPatient') ? 'your_provider_has_declined_your_visit' : 'your_patient_has_canceled_your_visit',
+          isPatient ? 'your_provider_has_declined_your_visit' : 'your_patient_has_canceled_your_visit',
         );
         // Not a delay of the page, which is gone by then.
-        if ((await this.leaveVisit()) && !isOwnStep)
+        if ((await this.leaveVisit()) && !needsNoWord)
           setTimeout(() => app.pushToast({ type: 'error', message }), CANCEL_NOTICE_DELAY);
       }
 

@@ -106,7 +106,7 @@ test('each waiting guest of a quick visit has a prompt until they are answered, 
   expect([isShown(/Gus Lee/), stack.getModals().length]).toEqual([true, 1]);
 
   act(() => stack.popAllModals());
-  await pass(1000);
+  for (let step = 0; step < 3; step++) await pass(500);
   await press('Decline');
   expect(deny).toHaveBeenCalledWith({ visitID: VISIT, attendeeID: gus.id });
   expect(stack.getModals()).toEqual([]);
@@ -200,6 +200,15 @@ test('a long wait for a scheduled visit offers another time, again after each "I
   await changeVisit({ state: 'active' });
   await pass(300_000);
   expect(isOffered()).toBe(false);
+});
+
+test('a guest who is a patient elsewhere is not asked to start the visit, and can leave the wait', async () => {
+  const BOB = 5;
+  const users = [...USERS, person(BOB, 'patient', 'Bob Brook')];
+  const { stack, requests } = await enterVisit(BOB, { state: 'pending' }, { users });
+  expect(stack.getModals()).toEqual([]);
+  await press('Cancel');
+  expect(requests).toEqual([['removeVisitAttendee', { visitID: VISIT, attendeeID: BOB }]]);
 });
 
 test('a request for access is asked again after a transition closed it', async () => {

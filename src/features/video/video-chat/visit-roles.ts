@@ -1,9 +1,10 @@
 import { isAttendeeUser } from '#/core/domain/roles';
 import type { Selectors, StoreState } from '#/store/data-store';
 
+/** Everybody has one of the three. */
 export interface VisitRoles {
   isPatient: boolean;
-  /** Neither holds the visit nor is seen in it. Somebody else's guest may be a patient of the practice too. */
+  /** Neither holds the visit nor is seen in it, though they may be a patient or a provider elsewhere. */
   isAttendee: boolean;
   isProvider: boolean;
   isQuickVisit: boolean;
@@ -14,12 +15,13 @@ export function getVisitRoles({ state, selectors }: { state: StoreState; selecto
   const user = selectors.getCurrentUser(state);
   const visit = selectors.getCurrentVisit(state);
   const isQuickVisit = visit?.kind === 'quick';
-  const isPatient = !user?.id || selectors.isCurrentUserAPatient(state);
+  const hasPatientRole = !user?.id || selectors.isCurrentUserAPatient(state);
 
   // The record of a quick visit doesn't name its guest as the patient, nor that of a dependent's visit the guarantor.
   const isGuarantor = selectors.getDependents(state).some(({ id }) => id === visit?.patient_id);
-  const standsForPatient = isPatient && !isAttendeeUser(user) && (isQuickVisit || isGuarantor);
+  const standsForPatient = hasPatientRole && !isAttendeeUser(user) && (isQuickVisit || isGuarantor);
   const isAttendee = !standsForPatient && selectors.isCurrentUserAnAttendee(state);
+  const isPatient = hasPatientRole && !isAttendee;
 
   return { isPatient, isAttendee, isProvider: !isPatient && !isAttendee, isQuickVisit };
 }

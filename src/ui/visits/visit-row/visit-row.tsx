@@ -71,7 +71,10 @@ export const VisitRow = componentFactory(
         return {
           ...super.resolveState(args),
           selected: selectors.getCurrentVisitID(state) === visit.id,
-          person: showsProvider ? selectors.getVisitProvider(state, visit) : selectors.getVisitPatient(state, visit),
+          person: showsProvider
+            ? selectors.getVisitProvider(state, visit)
+            : // While nobody waits in a quick visit, the one whom it is meant for.
+              (selectors.getVisitPatient(state, visit) ?? selectors.getPatientFromVisit(state, visit)),
           visitType: selectors.getVisitType(state, visit.visit_type_id),
           isPatientCancelable: !isPatient || cancelable,
         };

@@ -64,7 +64,14 @@ export const TimeGrid = componentFactory(
         const { columns, rowMinutes, rowHeight, getCaption } = this.props;
         const rows = Array.from({ length: Math.ceil(MINUTES_PER_DAY / rowMinutes) }, (_, row) => row);
         return (
-          <ScrollView ref={this.scroller} style={this.style('scroller')} nestedScrollEnabled testID="timeGrid">
+          // A stop for the Tab key, since the grid may hold nothing else to scroll it by.
+          <ScrollView
+            ref={this.scroller}
+            tabIndex={0}
+            style={this.style('scroller')}
+            nestedScrollEnabled
+            testID="timeGrid"
+          >
             <View style={this.style('content')}>
               <View style={this.style('times')}>
                 {rows.map((row) => {

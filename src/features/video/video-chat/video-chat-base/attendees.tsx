@@ -103,8 +103,11 @@ export class Attendees extends QuickVisit {
     await this.storeAttendeeStatus(id, 'removed');
   }
 
+  /** Unless a push event was faster. It knows better: who was denied may be in the call with another device. */
   private async storeAttendeeStatus(id: ID, status: AttendeeStatus): Promise<void> {
-    await this.getStore().multiDispatchUpdate({ data: { visit_attendees: [{ id, status }] } });
+    const { selectors, getState, multiDispatchUpdate } = this.getStore();
+    if (selectors.getAteendeeMembership(getState(), id)?.status === 'waiting_for_permission')
+      await multiDispatchUpdate({ data: { visit_attendees: [{ id, status }] } });
   }
 
   getStreamUser(stream: VideoStreamRecord): UserRecord | undefined {

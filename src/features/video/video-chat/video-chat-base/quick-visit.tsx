@@ -38,7 +38,7 @@ export class QuickVisit extends StateMachine {
       this.delay(this.showGuestWaitingPrompt, GUEST_PROMPT_DELAY);
     } else if (isVisitComplete(visit)) {
       this.closeWaitingPrompts();
-      this.pushWaitingPrompt(<QuickVisitPatientUnavailableModal autoClose={false} />);
+      this.pushLastingPrompt(<QuickVisitPatientUnavailableModal autoClose={false} />, () => true);
     }
   }
 
@@ -71,8 +71,9 @@ export class QuickVisit extends StateMachine {
         selectors.getCurrentVisitNewAttendee(state) ??
         selectors.getPatientFromVisit(state, selectors.getCurrentVisit(state)),
     );
-    const onClose = () => {
+    const onClose = ({ result }: ModalResult) => {
       this.isAwaitingAttendee = false;
+      if (result === DISMISSAL.result) this.delay(this.showGuestPrompts, PROMPT_RETURN, 'guestPrompts');
     };
     this.isAwaitingAttendee = true;
     this.pushWaitingPrompt(<QuickVisitProviderAttendeeWaitingModal user={meant} autoClose={false} onClose={onClose} />);
@@ -95,7 +96,7 @@ export class QuickVisit extends StateMachine {
   }
 
   private showGuestWaitingPrompt(): void {
-    if (this.isFollowingVisit() && isVisitPending(this.getState('visit')))
-      this.pushWaitingPrompt(<QuickVisitPatientWaitingModal autoClose={false} />);
+    const isDue = () => this.isFollowingVisit() && !this.hasBeenInCall && isVisitPending(this.getState('visit'));
+    if (isDue()) this.pushLastingPrompt(<QuickVisitPatientWaitingModal autoClose={false} />, isDue);
   }
 }

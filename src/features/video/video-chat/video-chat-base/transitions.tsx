@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { cloneElement, type ReactElement } from 'react';
 import type { ModalCloser } from '#/component/modal-context';
 import { isVisitCanceled, VISIT_STATES } from '#/core/domain/visit-states';
 import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassigned-modal/patient-reassigned-modal';
@@ -7,17 +7,17 @@ import { QuickVisitPatientEndedModal } from '#/features/video/dialogs/quick-visi
 import { QuickVisitPatientOnHoldModal } from '#/features/video/dialogs/quick-visit-patient-on-hold-modal/quick-visit-patient-on-hold-modal';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
 import { leaveQuickVisit } from '#/features/video/leave-quick-visit';
-import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { DISMISSAL, type ModalHandler, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { VisitCore } from './visit-core';
 
-const JOIN_PROMPT_RETURN = 500;
+const PROMPT_RETURN = 500;
 
 /** What happens when the visit enters another phase. */
 export class Transitions extends VisitCore.getComponentClass() {
   /** Makes a transition run once, though the user's own step and the update that follows it both lead there. */
   private phase: 'pending' | 'completed' | 'cancelled' | undefined;
   private readonly waitingPrompts: ModalCloser[] = [];
-  private hasBeenInCall = false;
+  hasBeenInCall = false;
 
   hasVisitEnded(): boolean {
     return this.phase === 'completed' || this.phase === 'cancelled';
@@ -30,6 +30,17 @@ export class Transitions extends VisitCore.getComponentClass() {
   /** Opens a modal that makes sense only while somebody waits. */
   pushWaitingPrompt(modal: ReactElement): void {
     this.waitingPrompts.push(this.pushModal(modal));
+  }
+
+  /** Opens a prompt that the back button can't take away for good: without it, the person has no way on. */
+  pushLastingPrompt(modal: ReactElement<{ onClose?: ModalHandler }>, isDue: () => boolean): void {
+    const restore = () => {
+      if (isDue()) this.pushLastingPrompt(modal, isDue);
+    };
+    const onClose = ({ result }: ModalResult) => {
+      if (result === DISMISSAL.result) this.delay(restore, PROMPT_RETURN);
+    };
+    this.pushWaitingPrompt(cloneElement(modal, { onClose }));
   }
 
   closeWaitingPrompts(): void {
@@ -50,7 +61,8 @@ export class Transitions extends VisitCore.getComponentClass() {
     // For a guest who has just arrived the visit is pending too.
     if (this.getState('isQuickVisit') && !this.hasBeenInCall) return;
     this.closeWaitingPrompts();
-    if (this.getState('isQuickVisit')) this.pushWaitingPrompt(<QuickVisitPatientOnHoldModal autoClose={false} />);
+    if (this.getState('isQuickVisit'))
+      this.pushLastingPrompt(<QuickVisitPatientOnHoldModal autoClose={false} />, () => this.phase === 'pending');
     else this.showJoinPrompt();
   }
 
@@ -95,7 +107,7 @@ export class Transitions extends VisitCore.getComponentClass() {
     this.setState({ active: false });
     if (!confirmed) {
       this.popAllModals();
-      this.pushWaitingPrompt(<QuickVisitPatientEndedModal autoClose={false} />);
+      this.pushLastingPrompt(<QuickVisitPatientEndedModal autoClose={false} />, this.hasVisitEnded);
     } else {
       this.runHandler(() => leaveQuickVisit(this.getApp(), this.getState('currentUser')));
     }
@@ -117,7 +129,7 @@ export class Transitions extends VisitCore.getComponentClass() {
   /** The prompt is the patient's only way into the call, so the back button can't take it away for good. */
   private onJoinPromptClosed({ result }: ModalResult): void {
     if (result !== DISMISSAL.result) return;
-    this.delay(this.restoreJoinPrompt, JOIN_PROMPT_RETURN, 'joinPrompt');
+    this.delay(this.restoreJoinPrompt, PROMPT_RETURN, 'joinPrompt');
   }
 
   private restoreJoinPrompt(): void {

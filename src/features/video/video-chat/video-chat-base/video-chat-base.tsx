@@ -28,14 +28,16 @@ export const VideoChatBase = componentFactory(
       }
 
       private hasWaitingBar(): boolean {
-        const { visit, isPatient } = this.getState();
+        const { visit, isPatient, isQuickVisit } = this.getState();
+        // There the prompts tell who waits for whom.
+        if (isQuickVisit) return false;
         // A patient whom the provider has called has the join prompt instead.
         if (visit?.state === VISIT_STATES.PENDING) return !isPatient;
         return isVisitPending(visit) || visit?.state === 'confirmed';
       }
 
       private renderPendingControls(): ReactNode {
-        const { isPatient, forbidPatientCancellations } = this.getState();
+        const { isProvider, forbidPatientCancellations } = this.getState();
         const isBusy = this.isWaiting('requeueVisit', 'endVisit');
         return (
           <View testID="waitingBar" style={this.style('waitingBar')}>
@@ -47,12 +49,12 @@ export const VideoChatBase = componentFactory(
               <Button
                 eventID="chatCancel"
                 testID="cancelRequeueVisit"
-                caption={this.langTerm(isPatient ? 'cancel' : 'requeue_visit')}
+                caption={this.langTerm(isProvider ? 'requeue_visit' : 'cancel')}
                 style={this.style('waitingButton')}
                 captionStyle={this.style('waitingButtonCaption')}
                 disabled={isBusy}
                 waiting={isBusy}
-                onPress={isPatient ? () => this.endVisit(true, true) : this.reassignVisit}
+                onPress={isProvider ? this.reassignVisit : () => this.endVisit(true, true)}
               />
             )}
           </View>

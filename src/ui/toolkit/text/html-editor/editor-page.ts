@@ -44,6 +44,20 @@ const ICONS = {
   applyLink: 'M4 12l5 6L20 6',
 };
 
+/** Readable as text or behind it. */
+const COLORS = [
+  '#26343f',
+  '#5a6975',
+  '#c22f3a',
+  '#a8560f',
+  '#1d7a4a',
+  '#2868b8',
+  '#7a4bb0',
+  '#fff2a8',
+  '#d5f0dc',
+  '#d6e6fa',
+];
+
 type Translate = (term: TextTermKey) => string;
 
 function buildToolbar(translate: Translate): string {
@@ -53,8 +67,9 @@ function buildToolbar(translate: Translate): string {
     `<button type="button" data-command="${command}" ${label(term)}>${content}</button>`;
   const icon = (command: keyof typeof ICONS, term: TextTermKey) =>
     button(command, term, `<svg viewBox="0 0 24 24" aria-hidden="true"><path d="${ICONS[command]}"/></svg>`);
-  const color = (id: string, term: TextTermKey, start: string) =>
-    `<label class="color ${id}"><span aria-hidden="true">A</span><input type="color" id="${id}" value="${start}" ${label(term)}></label>`;
+  const swatches = COLORS.map(
+    (color) => `<button type="button" value="${color}" aria-label="${color}" style="background:${color}"></button>`,
+  );
   const styles = [
     ['P', translate('editor_paragraph')],
     ...[1, 2, 3].map((level) => [`H${level}`, `${translate('editor_heading')} ${level}`]),
@@ -63,11 +78,12 @@ function buildToolbar(translate: Translate): string {
   return `<div id="toolbar" role="toolbar">
 <select id="blockStyle" ${label('editor_text_style')}>${styles.join('')}</select>
 ${button('bold', 'editor_bold', '<b>B</b>')}${button('italic', 'editor_italic', '<i>I</i>')}
-${color('textColor', 'editor_text_color', '#c22f3a')}${color('backgroundColor', 'editor_background_color', '#fff2a8')}
+${button('textColor', 'editor_text_color', '<span class="textColor">A</span>')}${button('backgroundColor', 'editor_background_color', '<span class="backgroundColor">A</span>')}
 ${icon('link', 'editor_link')}${icon('alignLeft', 'editor_align_left')}${icon('alignCenter', 'editor_align_center')}
 ${icon('numberedList', 'editor_numbered_list')}${icon('bulletedList', 'editor_bulleted_list')}
 ${icon('outdent', 'editor_outdent')}${icon('indent', 'editor_indent')}${icon('source', 'editor_source')}
 </div>
+<div id="colorBar" hidden>${swatches.join('')}<button type="button" value="" ${label('editor_no_color')}>&times;</button></div>
 <div id="linkBar" hidden><input id="linkInput" type="url" placeholder="https://" ${label('editor_link_address')}>${icon('applyLink', 'editor_link')}</div>`;
 }
 
@@ -76,14 +92,14 @@ html,body{height:100%;margin:0}
 body{display:flex;flex-direction:column;font:16px/1.5 OpenSans-Regular,sans-serif;color:#26343f;box-sizing:border-box}
 [hidden]{display:none!important}
 #toolbar{display:flex;flex-wrap:wrap;flex:none;border-bottom:1px solid #e0e6ea;background:#f2f5f7}
-button,.color,select{min-width:38px;height:40px;padding:0 8px;border:0;border-radius:4px;background:none;color:inherit;font:inherit;box-sizing:border-box}
+button,select{min-width:38px;height:40px;padding:0 8px;border:0;border-radius:4px;background:none;color:inherit;font:inherit;box-sizing:border-box}
 button[aria-pressed=true]{color:#fff;background:${color}}
-button:focus-visible,select:focus-visible,.color:focus-within{outline:2px solid ${color}}
+button:focus-visible,select:focus-visible{outline:2px solid ${color}}
 svg{width:20px;height:20px;display:block;fill:none;stroke:currentColor;stroke-width:2;stroke-linecap:round;stroke-linejoin:round}
-.color{position:relative;display:flex;align-items:center;justify-content:center}
-.color input{position:absolute;inset:0;width:100%;height:100%;opacity:0}
-.textColor span{color:#c22f3a;border-bottom:3px solid #c22f3a;line-height:1.2}
-.backgroundColor span{background:#fff2a8;padding:0 5px;line-height:1.4}
+.textColor{color:#c22f3a;border-bottom:3px solid #c22f3a;line-height:1.2}
+.backgroundColor{background:#fff2a8;padding:0 5px;line-height:1.4}
+#colorBar{display:flex;flex-wrap:wrap;gap:6px;flex:none;padding:6px;border-bottom:1px solid #e0e6ea}
+#colorBar button{min-width:34px;height:34px;border:1px solid #e0e6ea}
 #linkBar{display:flex;flex:none;padding:4px;border-bottom:1px solid #e0e6ea}
 #linkInput{flex:1;min-width:0;font:inherit;padding:4px 8px;border:1px solid #a5b1bb;border-radius:4px}
 #content,#source{flex:1;min-height:0;overflow:auto;padding:12px;outline:0;box-sizing:border-box;overflow-wrap:anywhere}

@@ -8,6 +8,8 @@ var source = findElement('source');
 var linkBar = findElement('linkBar');
 var linkInput = findElement('linkInput');
 var styles = findElement('blockStyle');
+var colorBar = findElement('colorBar');
+var applyColor;
 
 var RULES = {
   USE_PROFILES: { html: true },
@@ -58,6 +60,13 @@ function applyLink() {
   linkInput.value = '';
   showLinkBar(false);
 }
+// Phones have no colour chooser that a web page can count on.
+function showColors(apply) {
+  colorBar.hidden = !colorBar.hidden && applyColor === apply;
+  applyColor = apply;
+}
+function setTextColor(color) { editor.setTextColor(color); }
+function setBackgroundColor(color) { editor.setHighlightColor(color); }
 function setBlockStyle(tag) {
   editor.modifyBlocks(function (fragment) {
     Array.from(fragment.children).forEach(function (block) {
@@ -75,6 +84,8 @@ function setBlockStyle(tag) {
 var commands = {
   bold: toggle('B', function () { editor.bold(); }, function () { editor.removeBold(); }),
   italic: toggle('I', function () { editor.italic(); }, function () { editor.removeItalic(); }),
+  textColor: function () { showColors(setTextColor); },
+  backgroundColor: function () { showColors(setBackgroundColor); },
   link: function () { showLinkBar(linkBar.hidden); },
   applyLink: applyLink,
   alignLeft: function () { editor.setTextAlignment('left'); },
@@ -85,14 +96,14 @@ var commands = {
   indent: function () { isInList('[OU]L') ? editor.increaseListLevel() : editor.increaseQuoteLevel(); },
   source: toggleSource
 };
-document.querySelectorAll('[data-command]').forEach(function (button) {
+document.querySelectorAll('button').forEach(function (button) {
   // A press must not take the selection away from the text.
   button.addEventListener('mousedown', function (event) { event.preventDefault(); });
-  button.addEventListener('click', function () { commands[button.dataset.command](); });
-});
-findElement('textColor').addEventListener('input', function (event) { editor.setTextColor(event.target.value); });
-findElement('backgroundColor').addEventListener('input', function (event) {
-  editor.setHighlightColor(event.target.value);
+  button.addEventListener('click', function () {
+    if (button.dataset.command) return commands[button.dataset.command]();
+    applyColor(button.value || null);
+    colorBar.hidden = true;
+  });
 });
 styles.addEventListener('change', function () { setBlockStyle(styles.value); });
 linkInput.addEventListener('keydown', function (event) {

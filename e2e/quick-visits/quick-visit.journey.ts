@@ -1,0 +1,99 @@
+import type { TestSwitches } from '../../practice/test-switches/client';
+import { expect, test } from '../harness/journey';
+import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
+import { shownPage } from '../steps/sign-in';
+import { answer, dialog, endCall, expectCall } from '../steps/video-visit';
+import { tapVisit, visitRows, waitingRoom } from '../steps/waiting-room';
+import { watchDevices } from '../video-visit/devices';
+import { expectDevicesReleased } from '../video-visit/visit-setting';
+
+const makePractice = (platform: TestSwitches) =>
+  platform.makePractice({
+    preferences: { quickvisits_enabled: true },
+    people: {
+      ann: { first_name: 'Ann', last_name: 'Archer' },
+      doc: { role: 'physician', first_name: 'Dana', last_name: 'Reyes' },
+    },
+  });
+
+test('a provider types a name and an address, lets the guest in, and ends the visit for both', async ({
+  platform,
+  openPhone,
+}) => {
+  test.slow();
+  const practice = await makePractice(platform);
+  const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
+  const form = await openQuickVisitForm(provider);
+  await form.getByLabel('Attendee name').fill('Gus Lee');
+  await form.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(provider.getByText('Please choose a patient, or type')).toBeVisible();
+  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
+  await form.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
+
+  const guest = await openPhone(practice, { link: await readQuickVisitLink(practice), prepare: watchDevices() });
+  await joinQuickVisit(guest, ['Gus', 'Lee'], 'gus@example.test');
+  await expect(dialog(guest, 'Waiting for your provider')).toContainText('Dana Reyes');
+  await answer(provider, 'Attendee is Ready to Join', 'Allow');
+  await expectCall(provider, guest);
+  for (const phone of [provider, guest]) await expect(phone.getByRole('alertdialog')).toHaveCount(0);
+
+  await endCall(provider);
+  await expect(waitingRoom(provider)).toBeVisible();
+  await expect(dialog(guest, 'has ended this visit')).toContainText('Dana Reyes');
+  await answer(guest, 'has ended this visit', 'Leave Visit');
+  await expect(shownPage(guest, 'LoginPage')).toBeVisible();
+  await expectDevicesReleased(provider, guest);
+});
+
+test('a provider picks a patient, comes back to the visit from the waiting room, and declines the guest', async ({
+  platform,
+  openPhone,
+}) => {
+  test.slow();
+  const practice = await makePractice(platform);
+  const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
+  const form = await openQuickVisitForm(provider);
+  await form.getByLabel('Attendee name').fill('arch');
+  await form.getByRole('option').click();
+  await form.getByRole('button', { name: 'Start Visit' }).click();
+  await answer(provider, 'Waiting for Attendee to Join', 'Back to Waiting Room');
+  await expect(visitRows(waitingRoom(provider), 'Ann Archer')).toBeVisible();
+
+  const guest = await openPhone(practice, { link: await readQuickVisitLink(practice), prepare: watchDevices() });
+  await joinQuickVisit(guest, ['Ann', 'Archer'], practice.people.ann.email);
+  await tapVisit(visitRows(waitingRoom(provider), 'Ann Archer'));
+  await answer(provider, 'Attendee is Ready to Join', 'Decline');
+  await expect(dialog(guest, 'has ended this visit')).toContainText('Dana Reyes');
+  await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Ann Archer');
+});
+
+test('a guest joins where a patient was signed in, of whom nothing stays', async ({ platform, openPhone }) => {
+  test.slow();
+  const practice = await makePractice(platform);
+  const { ann, doc } = practice.people;
+  const provider = await openPhone(practice, { as: doc, prepare: watchDevices() });
+  const form = await openQuickVisitForm(provider);
+  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
+  await form.getByRole('button', { name: 'Start Visit' }).click();
+
+  const guest = await openPhone(practice, {
+    as: ann,
+    link: await readQuickVisitLink(practice),
+    prepare: watchDevices(),
+  });
+  await expect(shownPage(guest, 'WhoAreYouPage').getByLabel('First Name')).toHaveValue('Ann');
+  await joinQuickVisit(guest, ['Gus', 'Lee'], 'gus@example.test');
+  await answer(provider, 'Attendee is Ready to Join', 'Allow');
+  await expectCall(provider, guest);
+  await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(0);
+  const device = JSON.stringify(await guest.context().storageState({ indexedDB: true }));
+  expect(device).not.toContain(ann.token);
+  const told = JSON.stringify([await practice.analytics(), await practice.errorReports()]);
+  const guestToken = /"_ombrixSessionToken","value":"([^"]+)"/.exec(device)?.[1] ?? 'missing';
+  expect(device).toContain(guestToken);
+  expect(told).not.toContain(guestToken);
+
+  await guest.reload();
+  await expect(shownPage(guest, 'LoginPage')).toBeVisible();
+});

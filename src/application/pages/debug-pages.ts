@@ -1,0 +1,1 @@
+import '#/devtools/debug-page/debug-page';

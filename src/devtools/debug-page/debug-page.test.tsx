@@ -1,0 +1,38 @@
+import { screen, userEvent } from '@testing-library/react-native';
+import { STORED_KEYS } from '#/core/stored-keys';
+import { device } from '#/phone/device';
+import { replaceFacility } from '#/phone/facility';
+import { restart } from '#/phone/restart';
+import { storage } from '#/phone/storage';
+import { renderPage } from '#/testing/render-page';
+import './debug-page';
+
+const openPage = () => renderPage({ flow: 'debug', page: 'DebugPage' });
+
+test('the page shows without an id of the device, and without an error that nobody can read', async () => {
+  replaceFacility(device, { getUniqueID: () => Promise.reject(new Error('broken')) });
+  await storage.setItem(STORED_KEYS.lastError, '%%%');
+  await openPage();
+  expect(await screen.findByText('Apply')).toBeTruthy();
+  expect(screen.queryByText('Last App Error')).toBeNull();
+});
+
+test('the same practice handle changes nothing', async () => {
+  const { app } = await openPage();
+  app.getCurrentPracticeHandle.mockReturnValue('demo');
+  await userEvent.clear(await screen.findByLabelText('Set Practice Handle'));
+  await userEvent.type(screen.getByLabelText('Set Practice Handle'), 'demo');
+  await userEvent.press(screen.getByText('Apply'));
+  expect(app.logout).not.toHaveBeenCalled();
+  expect(await storage.getItem(STORED_KEYS.practiceOverride)).toBeNull();
+});
+
+test('when the environment cannot be stored, the app does not restart', async () => {
+  replaceFacility(storage, { setItem: () => Promise.reject(new Error('full')) });
+  const now = jest.fn();
+  replaceFacility(restart, { now });
+  const { app } = await openPage();
+  await userEvent.press(await screen.findByText('Switch App To production'));
+  expect(app.errors.splice(0)).toEqual([new Error('full')]);
+  expect(now).not.toHaveBeenCalled();
+});

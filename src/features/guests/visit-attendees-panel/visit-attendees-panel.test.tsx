@@ -1,0 +1,45 @@
+import { act, screen } from '@testing-library/react-native';
+import { installMemoryVideo } from '#/testing/memory-video';
+import { renderComponent } from '#/testing/render';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { VisitAttendeesPanel } from './visit-attendees-panel';
+
+const [PATIENT, PROVIDER, GUEST, VISIT] = [1, 2, 3, 70];
+
+test('who was removed, is back in the call and asks to join from another device is one person', () => {
+  const app = createStandInApplication();
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  jest.spyOn(app.api.ombrixAPI, 'getVisitAttendees').mockReturnValue(new Promise(() => {}));
+  installMemoryVideo(PROVIDER);
+  const invitation = { user_id: GUEST, visit_id: VISIT };
+  const state = {
+    data: {
+      users: [
+        { id: PATIENT, role: 'patient', full_name: 'Ann Archer' },
+        { id: PROVIDER, role: 'physician', full_name: 'Dana Reyes', email: 'doc@example.test' },
+        { id: GUEST, role: 'patient', full_name: 'Bob Brook' },
+      ],
+      visits: [{ id: VISIT, state: 'active', patient_id: PATIENT, preferred_physician_id: PROVIDER }],
+      visit_attendees: [
+        { id: `patient:${VISIT}`, moderatorMuteAudio: true },
+        { ...invitation, id: 8, status: 'removed' as const },
+        { ...invitation, id: 9, status: 'waiting_for_permission' as const, moderatorMuteAudio: true },
+      ],
+      session: { currentUserID: PROVIDER, masterUserID: PROVIDER, visit: { visitID: VISIT } },
+    },
+  };
+  renderComponent(<VisitAttendeesPanel title="Attendees" />, { app, state });
+  const stream = {
+    streamId: 's-1',
+    userID: GUEST,
+    visitID: VISIT,
+    connection: { id: 'c-1', data: '' },
+    creationTime: 1,
+    hasAudio: true,
+    hasVideo: true,
+    videoType: 'camera' as const,
+  };
+  act(() => void app.emit('videoSessionStreamCreated', { stream }));
+  expect(screen.getAllByRole('button', { name: 'Remove' })).toHaveLength(1);
+  expect(screen.getByRole('switch', { name: 'Mute all' })).toBeChecked();
+});

@@ -1,0 +1,11 @@
+import * as ExpoClipboard from 'expo-clipboard';
+
+export interface Clipboard {
+  copy(text: string): Promise<void>;
+}
+
+export const clipboard: Clipboard = {
+  async copy(text) {
+    await ExpoClipboard.setStringAsync(text);
+  },
+};

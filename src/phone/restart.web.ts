@@ -1,0 +1,3 @@
+import type { Restart } from './restart';
+
+export const restart: Restart = { now: async () => location.reload() };
