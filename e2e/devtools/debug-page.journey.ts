@@ -76,19 +76,23 @@ test('the last error can be read, and copied as it is stored', async ({ platform
 });
 
 test('a developer watches the console from afar and runs a command', async ({ platform, openPhone, provokes }) => {
-  provokes(/another origin/);
+  provokes(/another origin/, /console error: .*(ERR_|Failed to construct)/);
   const host = await startDeveloperHost();
   const page = await openPhone(await platform.makePractice({}), { link: DEBUG_LINK });
   const lines = () => host.received.flatMap(({ event, data }) => (event === 'console_write' ? [data] : []));
 
-  await page.getByLabel('Remote Console IP').fill(host.address);
-  await press(page, 'Apply');
+  for (const address of ['no address', '127.0.0.1:9', host.address]) {
+    await page.getByLabel('Remote Console IP').fill(address);
+    await press(page, 'Apply');
+  }
   await expect.poll(() => host.received.map(({ event }) => event)).toEqual(['subscribe', 'clear']);
   await page.evaluate(() => ['one', 'two', 'three'].forEach((word) => console.log(word)));
   await expect.poll(lines).toEqual([['one'], ['two'], ['three']]);
 
-  host.run('app.getEnvironment()');
-  await expect.poll(lines).toContainEqual(['production']);
+  host.run(
+    '[app.getEnvironment(), ombrixRemoteConsole.connected(), new ombrix.DataStore().getState().ui.debugEnabled]',
+  );
+  await expect.poll(lines).toContainEqual([['production', true, false]]);
   host.run('console.log("stolen")', 'eve');
   await expect.poll(() => host.reports).toEqual(["Device secret doesn't match"]);
 

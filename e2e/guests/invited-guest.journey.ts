@@ -1,7 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { answerRequest, expectConference, giveName } from '../steps/guests';
 import { shownPage, signIn } from '../steps/sign-in';
-import { endCall } from '../steps/video-visit';
+import { endCall, expectCall, pressControl } from '../steps/video-visit';
 import { expectDevicesReleased } from '../video-visit/visit-setting';
 import { holdCall, JOIN_REFUSED } from './call-setting';
 
@@ -62,4 +62,10 @@ test('an invited person with an account signs in where somebody else was signed 
   await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
   await answerRequest(provider, 'Bob Brook', 'Allow');
   await expectConference(patient, provider, guest);
+
+  await test.step('the guest leaves and is at home, while the call goes on', async () => {
+    await pressControl(guest, 'End Call');
+    await expect(guest.getByText('Your meeting has ended')).toBeVisible();
+    await expectCall(patient, provider);
+  });
 });

@@ -37,6 +37,10 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   await answer(provider, 'Attendee is Ready to Join', 'Allow');
   await expectCall(provider, guest);
   for (const phone of [provider, guest]) await expect(phone.getByRole('alertdialog')).toHaveCount(0);
+  await test.step('the provider reloads in the middle of the call', async () => {
+    await provider.reload();
+    await expectCall(provider, guest);
+  });
 
   await endCall(provider);
   await expect(waitingRoom(provider)).toBeVisible();

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { PracticeSwitches } from '../../practice/test-switches/client';
 import { expect } from '../harness/journey';
 import { shownPage } from './sign-in';
-import { answer, expectMovingPicture, hearsSomebody, pressControl } from './video-visit';
+import { answer, hearsSomebody, pressControl } from './video-visit';
 
 /** Whoever joins has first to load the visit and to open the camera. */
 const JOINING_MS = 60_000;
@@ -54,6 +54,14 @@ export async function giveName(guest: Page, firstName: string, lastName: string)
   await form.getByRole('button', { name: 'Join' }).click();
 }
 
+/** Counts the frames as they come: the browser pauses a picture that is out of sight. */
+async function expectFrames(picture: Locator): Promise<void> {
+  const countFrames = () =>
+    picture.evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames);
+  const before = await countFrames();
+  await expect.poll(countFrames).toBeGreaterThan(before);
+}
+
 /** Everybody gets the moving pictures of all the others, and their sound. */
 export async function expectConference(...phones: Page[]): Promise<void> {
   await Promise.all(
@@ -62,7 +70,7 @@ export async function expectConference(...phones: Page[]): Promise<void> {
       await expect(async () => {
         const pictures = await phone.getByTestId('subscriberVideo').all();
         expect(pictures).toHaveLength(phones.length - 1);
-        for (const picture of pictures) await expectMovingPicture(picture);
+        for (const picture of pictures) await expectFrames(picture);
       }).toPass({ timeout: JOINING_MS });
       await expect(phone.getByTestId('subscriberAudio')).toHaveCount(phones.length - 1);
       await expect.poll(() => hearsSomebody(phone), { timeout: 30_000 }).toBe(true);

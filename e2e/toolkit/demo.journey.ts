@@ -25,6 +25,7 @@ test('every demo opens without trouble, also for nobody', async ({ platform, ope
   for (const name of names) {
     await chooseDemo(page, name);
     await expect(page.getByTestId('demoArea').locator('> *').first(), name).toBeVisible();
+    await expect(page.getByText(/sends nothing to the server|loadInsuranceData/), name).toHaveCount(0);
   }
 
   await next(page);
@@ -76,6 +77,49 @@ test('in debug mode the chosen demo and its options outlive the page', async ({ 
   await expect(page.getByTestId('demoArea')).toHaveCount(0);
   await next(page);
   await expect(page.getByRole('button', { name: 'Show Icons' })).toBeVisible();
+});
+
+test('the buttons over a demo change what it shows', async ({ platform, openPhone }) => {
+  const page = await openPhone(await platform.makePractice({}), {
+    link: demoLink('MiscDemoPage', { component: 'InsuranceForm' }),
+  });
+  const declined = page.getByRole('checkbox', { name: /wish to use insurance/ });
+  await expect(page.getByLabel('Insurance Company')).toHaveValue('Acme Health');
+  await press(page, 'Show "No Insurance"');
+  await expect(declined).toBeVisible();
+  await press(page, 'Turn View Only On');
+  await expect(declined).toHaveCount(0);
+  await press(page, 'Turn View Only Off');
+  await press(page, 'Hide "No Insurance"');
+  await expect(declined).toHaveCount(0);
+
+  await chooseDemo(page, 'PersonalInfoForm');
+  await press(page, 'Columns: 6');
+  await expect(page.getByRole('button', { name: 'Columns: 1' })).toBeVisible();
+
+  await chooseDemo(page, 'Pager');
+  for (const side of ['east', 'south', 'west', 'north']) await press(page, `Change Direction to "${side}"`);
+  await press(page, 'Hide Icons');
+  await chooseDemo(page, 'ButtonBar');
+  // The demos share their options.
+  await expect(page.getByRole('button', { name: 'Show Icons' })).toBeVisible();
+});
+
+test('every kind of field stands in the demo, and what it holds can be dumped', async ({ platform, openPhone }) => {
+  const page = await openPhone(await platform.makePractice({}), { link: demoLink('FieldDemoPage') });
+  await expect(page.getByRole('switch', { name: 'Small Switch' })).toBeVisible();
+  expect(await page.evaluate('Object.keys(demoFields).length')).toBeGreaterThanOrEqual(40);
+  for (const role of ['checkbox', 'switch', 'radio'] as const) {
+    for (const control of await page.getByRole(role, { disabled: false }).all()) {
+      await control.click();
+      await expect(control).toBeChecked();
+    }
+  }
+
+  const dumped = page.waitForEvent('console', (message) => message.text().startsWith('Form data'));
+  await press(page, 'Dump values');
+  const values = await (await dumped).args()[1]?.jsonValue();
+  expect(values).toMatchObject({ 'CheckBoxField-default': true, 'GroupRadioButtonField-default': 'Option 3' });
 });
 
 test('a floating menu opens under its button, and closes on a choice or a press outside', async ({

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import type { AttendeeStatus } from '#/core/records/visit-attendee';
 import { areaState, type Platform } from '../area';
+import type { Practice } from '../data/practice';
 import { Table } from '../data/table';
 import type { User } from '../data/user';
 import { FINISHED_STATES, type Visit } from '../data/visit';
@@ -63,6 +64,14 @@ export function wasLetIn({ session, status }: Guest): boolean {
 
 export function isAdmittedTo(platform: Platform, user: User, visit: Visit): boolean {
   return guestsIn(platform, visit).some(({ user_id, session }) => user_id === user.id && session !== null);
+}
+
+/** Whether a visit of that practice, which is not over, expects the user as a guest. */
+export function isInvitedInto(platform: Platform, user: User, practice: Practice): boolean {
+  const invitations = guestsOf(platform).filter(({ user_id, status }) => user_id === user.id && status !== 'removed');
+  return invitations
+    .map(({ visit_id }) => platform.data.visits.require(visit_id))
+    .some(({ practice_id, state }) => practice_id === practice.id && !FINISHED_STATES.includes(state));
 }
 
 /** The running visit into which this session has been let. A quick visit is joined afresh by its link. */

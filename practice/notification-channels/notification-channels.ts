@@ -57,8 +57,8 @@ function addRoutes(...[server, platform]: Parameters<NonNullable<Area['routes']>
   server.put('/api/v2/notification_channels/:channelID', (request) => {
     const { user, channel } = ownChannel(request);
     const input = inputOf(request);
-    const isUnchanged = input.text('target') === presentChannel(channel, user).target;
-    if (input.text('target') && !isUnchanged) channel.target = readTarget(input, channel.kind);
+    const isUnchanged = input.text('target') === (presentChannel(channel, user).target ?? '');
+    if (input.has('target') && !isUnchanged) channel.target = readTarget(input, channel.kind);
     if (input.has('is_active')) channel.is_active = input.flag('is_active');
     return presentChannel(channel, user);
   });

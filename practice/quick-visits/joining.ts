@@ -60,7 +60,12 @@ function join(platform: Platform, request: FastifyRequest, reply: FastifyReply) 
   const [first_name = '', ...others] = input.requiredText('fullName').trim().split(/\s+/);
   const fields = { first_name, last_name: others.join(' '), phone_cell: input.text('phone') || null };
 
-  const user = createGuestUser(platform, visit, { ...fields, email: readEmail(input) });
+  const email = readEmail(input);
+  // Whoever follows the link again from the same device waits once.
+  const former = findSignedInUser(platform, request);
+  if (former?.role === 'attendee') withdraw(platform, former.id);
+
+  const user = createGuestUser(platform, visit, { ...fields, email });
   const token = openSession(platform, user);
   const guest = Object.assign(addGuest(platform, visit, user), {
     applicant: token,

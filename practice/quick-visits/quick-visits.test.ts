@@ -33,8 +33,8 @@ async function startQuickVisit(quickvisits_enabled = true) {
   const { visit } = (await create({ existing: [ann.id], new: [] })).body;
   const path = `/api/v2/visits/${visit?.obfuscated_id}`;
 
-  async function join(changes: object = {}) {
-    const { status, body } = await call<{ user_data?: { token: string } }>(null, `POST ${path}/join_quick_visit`, {
+  async function join(changes: object = {}, by: Person | null = null) {
+    const { status, body } = await call<{ user_data?: { token: string } }>(by, `POST ${path}/join_quick_visit`, {
       ...GUEST,
       ...changes,
     });
@@ -88,7 +88,8 @@ test('each guest gets into the call after their own admission alone, and nobody 
 
 test('whoever signs out waits no more, and an ended visit takes nobody in', async () => {
   const { people, path, join, initial, listWaiting, decide, videoStatus } = await startQuickVisit();
-  const [gone, present] = [await join(), await join()];
+  const gone = await join({}, await join());
+  const present = await join();
   const [goneID, presentID] = await listWaiting();
   await call(gone, 'GET /users/sign_out.json');
   expect(await listWaiting()).toEqual([presentID]);

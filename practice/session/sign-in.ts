@@ -1,6 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import { isStaff, type User } from '../data/user';
+import { isInvitedInto } from '../guests/guests';
 import { namedPractice, openSession, SESSION_COOKIE } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { unauthorized } from '../http/refusal';
@@ -31,10 +32,13 @@ function userByToken({ data }: Platform, token: string): User {
   return user;
 }
 
-/** A patient from outside the named practice joins it, with the family, by consenting. Staff can't. */
+/**
+ * A patient from outside the named practice joins it, with the family, by consenting. Staff can't. Whoever is invited
+ * into a visit there signs in as they are.
+ */
 function admit(platform: Platform, request: FastifyRequest, user: User): void {
   const practice = namedPractice(platform, request);
-  if (!practice || user.practice_ids.includes(practice.id)) return;
+  if (!practice || user.practice_ids.includes(practice.id) || isInvitedInto(platform, user, practice)) return;
 
   const consent = inputOf(request).record('consent');
   if (consent.number('practice_id') !== practice.id || !consent.text('content')) throw unauthorized(OUTSIDE_PRACTICE);

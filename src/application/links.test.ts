@@ -1,7 +1,9 @@
-import { screen } from '@testing-library/react-native';
+import { screen, waitFor } from '@testing-library/react-native';
 import { getStoredToken } from '#/component/saved-session';
+import { developerHost, type HostConnection } from '#/phone/developer-host';
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/http';
+import { platform } from '#/phone/platform';
 import { launchApp } from '#/testing/launch-app';
 import { HOME, launchSignedIn, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
 
@@ -62,6 +64,8 @@ test("another environment never sees the session's token, and takes the link's o
   expect([userIDOf(app), await getStoredToken(), pageOf(app)]).toEqual([null, null, 'debug/DebugPage']);
   await run(app, () => app.handleIntentURI(`ombrix://debug?environment=alpha&secureAuthenticationToken=${ben.token}`));
   expect([userIDOf(app), app.getEnvironment()]).toEqual([ben.id, 'alpha']);
+  // The next start is in the build's own environment again.
+  expect(await getStoredToken()).toBeNull();
   expect(sent.length).toBeGreaterThan(0);
   expect(JSON.stringify(sent)).not.toContain(ann.token);
   expect(JSON.stringify(sent)).not.toContain(ben.token);
@@ -83,6 +87,18 @@ test("a quick visit's link opens the guest's page in the visit's practice", asyn
   expect(selectors.getCurrentPracticeID(getState())).toBe(id);
 });
 
+test.each(['the start', 'the running app'])(
+  "a quick visit's link that leads nowhere says why, at %s",
+  async (moment) => {
+    const { handle } = await makePractice();
+    const link = 'ombrix://launch?quickVisitID=unknown';
+    const { app } = await launchApp({ practiceHandle: handle, intentURI: moment === 'the start' ? link : undefined });
+    if (moment !== 'the start') await run(app, () => app.handleIntentURI(link));
+    await waitFor(() => expect(app.getToasts()[0]?.toastItem.message).toMatch(/visit not found/i), { timeout: 5000 });
+    expect(pageOf(app)).toBe(SIGN_IN);
+  },
+);
+
 test('a quick visit takes the place of the visit that the session held', async () => {
   const { app } = await launchSignedIn({
     people: { doc: { role: 'physician' } },
@@ -98,4 +114,16 @@ test("an administrator's link takes the former person's page away, and says why 
   await run(app, () => app.handleIntentURI(`ombrix://auth?secureAuthenticationToken=${practice.people.boss.token}`));
   expect(pageOf(app)).toBe(SIGN_IN);
   expect(app.getToasts()[0]?.toastItem.message).toBe(app.langTerm('page_not_supported_on_mobile'));
+});
+
+test.each([
+  [true, ['http://host:8085']],
+  [false, []],
+])("in a developer's build (%p) a link connects the remote console to %p", async (isDebugMode, addresses) => {
+  const { app } = await launchApp({ practiceHandle: 'demo' });
+  const open = jest.fn(() => ({ connected: false, on() {}, emit() {}, close() {} }) as unknown as HostConnection);
+  replaceFacility(developerHost, { open });
+  replaceFacility(platform, { isDebugMode: () => isDebugMode });
+  await run(app, () => app.handleIntentURI('ombrix://debug?rcip=%20host%20&rcport=80a85'));
+  expect(open.mock.calls.flat()).toEqual(addresses);
 });

@@ -20,7 +20,7 @@ export const DemoSandbox = componentFactory(
   ({ Parent }) =>
     class DemoSandbox extends Parent {
       private readonly ownStore = new DataStore();
-      private readonly ownApplication = makeSandboxedApplication(this.getApp());
+      private readonly ownApplication = makeSandboxedApplication(this.getApp(), this.ownStore);
 
       /** The practice's preferences and texts decide what many components show, so it comes along. */
       override construct(): void {

@@ -1,6 +1,9 @@
 import type { API } from '#/api/api';
 import { translatePrescriptionResponse } from '#/api/translators/prescriptions';
+import type { HealthDocumentChange } from '#/api/vault/document-merge';
+import type { HealthRecordReference } from '#/api/vault/health-records';
 import type { ApplicationServices } from '#/component/application-services';
+import type { DataStore } from '#/store/data-store';
 import { TEST_FUN_FACTS } from './fixtures/test-fun-facts';
 import { TEST_INSURERS } from './fixtures/test-insurance';
 import { TEST_PRESCRIPTIONS } from './fixtures/test-prescriptions';
@@ -44,7 +47,8 @@ function makeSandboxedAPI(api: API): API {
 }
 
 /** Shows toasts and moves the focus like the real one, but signs nobody in or out, opens no page and sends nothing. */
-export function makeSandboxedApplication(app: ApplicationServices): ApplicationServices {
+export function makeSandboxedApplication(app: ApplicationServices, store: DataStore): ApplicationServices {
+  const holder = { getStore: () => store };
   const api = makeSandboxedAPI(app.getAPI());
   const navigation = restrict(app.getNavigationService(), [
     'canNavigateBack',
@@ -69,6 +73,14 @@ export function makeSandboxedApplication(app: ApplicationServices): ApplicationS
       'focusNextComponent',
       'reportError',
     ],
-    { getAPI: () => api, getNavigationService: () => navigation, getPushChannel: () => undefined },
+    {
+      getAPI: () => api,
+      getNavigationService: () => navigation,
+      getPushChannel: () => undefined,
+      getHealthDocument: async (record: HealthRecordReference | null) =>
+        record ? sampleVault.getPHIDocument(holder, record) : undefined,
+      updateHealthDocument: async (record: HealthRecordReference | null, change?: HealthDocumentChange) =>
+        record ? sampleVault.updatePHIDocument(holder, record, change) : undefined,
+    },
   );
 }

@@ -4,7 +4,7 @@ export type HostConnection = Pick<Socket, 'connected' | 'on' | 'emit' | 'close'>
 
 /** A developer's computer, which the remote console talks to. No build for shipping may load this. */
 export const developerHost = {
-  /** Goes on trying until it is closed. Fails only when the address is malformed. */
+  /** Goes on trying until it is closed. */
   open: (address: string): HostConnection => io(address, { forceNew: true }),
 
   /** The answer's text. */

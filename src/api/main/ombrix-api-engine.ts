@@ -1,8 +1,10 @@
 import { Platform } from 'react-native';
+import { isEnvironmentName } from '#/core/config/environments';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { get, isFilled } from '#/core/utils/records';
 import { device } from '#/phone/device';
 import { secureStorage } from '#/phone/secure-storage';
+import { storage } from '#/phone/storage';
 import type { APIError } from '../api-error';
 import type { RouteFacts } from '../api-route';
 import { type AnyCall, APIEngine } from '../engine';
@@ -61,9 +63,19 @@ export class OmbrixAPIEngine extends APIEngine {
 
     // In turn, or a slow write could bring the token back after a sign-out.
     const key = STORED_KEYS.sessionToken;
+    const environment = this.getAPI().getConfigManager().configEnvironment();
     this.tokenWrites = this.tokenWrites
-      .then(() => (token ? secureStorage.setItem(key, token) : secureStorage.removeItem(key)))
+      .then(async () => {
+        if (token && environment === (await this.readNextEnvironment())) await secureStorage.setItem(key, token);
+        else await secureStorage.removeItem(key);
+      })
       .catch(() => console.warn('The session could not be saved on this device'));
+  }
+
+  /** The next start's. It may differ from one chosen for this run alone, whose token its servers must never see. */
+  private async readNextEnvironment(): Promise<string> {
+    const override = await storage.getItem(STORED_KEYS.environmentOverride);
+    return isEnvironmentName(override) ? override : this.getAPI().getConfigManager().getDefaultConfigEnvironment();
   }
 
   getEndpointConfig() {

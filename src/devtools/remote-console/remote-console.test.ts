@@ -112,6 +112,7 @@ test.each([
   ['other', '80a85', ['http://other:8085']],
   ['other', 'none', ['http://other:8085']],
   ['other', '90', ['http://other:90']],
+  ['no address', '90', []],
 ])('a new remote console told to connect to %p and port %p', (name, port, addresses) => {
   const fresh = new RemoteConsole();
   const { open } = developerHost as jest.Mocked<typeof developerHost>;

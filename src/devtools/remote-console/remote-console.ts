@@ -7,6 +7,7 @@ import { evaluate } from './evaluate';
 import { toPrintable } from './printable';
 
 const DEFAULT_PORT = 8085;
+const HOST_NAME = /^[\w.-]+$/;
 const FLUSH_DELAY_MS = 50;
 const REDIRECTED = ['log', 'error', 'warn', 'info'] as const;
 
@@ -64,11 +65,9 @@ export class RemoteConsole {
     this.disconnect();
     this._host = host || this._host;
     this._port = Number.parseInt(String(port).replace(/[^\d.-]/g, ''), 10) || this._port || DEFAULT_PORT;
-    try {
-      this.listen(developerHost.open(this.getAddress()));
-    } catch (error) {
-      console.warn('There is no developer host at this address', ...describeFailure(error));
-    }
+    // The client would try it for ever.
+    if (HOST_NAME.test(this._host ?? '')) this.listen(developerHost.open(this.getAddress()));
+    else console.warn('This is no address of a developer host', this._host);
   }
 
   disconnect(secret?: string): void {

@@ -5,8 +5,8 @@ import { TextChat } from '#/features/chat/text-chat/text-chat';
 import type { InstanceOf } from '#/framework/component/types';
 
 const [PATIENT, PROVIDER] = [
-  { id: 'sample-patient', role: 'patient', full_name: 'Ann Archer', email: 'ann@example.test' },
-  { id: 'sample-provider', role: 'physician', full_name: 'Dr. Dana Reyes', email: 'dana@example.test' },
+  { id: 'chat-patient', role: 'patient', full_name: 'Ann Archer', email: 'ann@example.test' },
+  { id: 'chat-provider', role: 'physician', full_name: 'Dr. Dana Reyes', email: 'dana@example.test' },
 ];
 const VISIT = { id: 'sample', state: 'active', patient_id: PATIENT?.id, preferred_physician_id: PROVIDER?.id };
 

@@ -132,6 +132,7 @@ export const termsIToM = {
   medication_are_you_sure_delete_title: 'Delete Medication',
   medication_delete_error: 'Error deleting medication',
   medication_deleted_successfully: 'Medication deleted successfully.',
+  medication_name: 'Name',
   medication_save_error: 'Error saving medication',
   medication_type: 'Medication Type',
   medications: 'Medications',

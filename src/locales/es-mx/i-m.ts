@@ -132,6 +132,7 @@ export const termsIToM: Translation<typeof english> = {
   medication_are_you_sure_delete_title: 'Eliminar medicamento',
   medication_delete_error: 'Error al eliminar el medicamento',
   medication_deleted_successfully: 'Se eliminó el medicamento.',
+  medication_name: 'Nombre',
   medication_save_error: 'Error al guardar el medicamento',
   medication_type: 'Tipo de medicamento',
   medications: 'Medicamentos',

@@ -131,6 +131,7 @@ export const termsIToM: Translation<typeof english> = {
   medication_are_you_sure_delete_title: 'Удалить лекарство',
   medication_delete_error: 'Не удалось удалить лекарство',
   medication_deleted_successfully: 'Лекарство удалено.',
+  medication_name: 'Название',
   medication_save_error: 'Не удалось сохранить лекарство',
   medication_type: 'Тип лекарства',
   medications: 'Лекарства',

@@ -73,8 +73,10 @@ export const MyBioPanel = componentFactory(
       async togglePublished(): Promise<void> {
         const { currentUser, published, profile } = this.getState();
         if (published) {
-          if (currentUser) await this.runDataAction('unpublishProfile', currentUser, profile);
-          this.setState({ published: false, isEditorReady: false });
+          // What the card shows, which may have been published elsewhere since this panel opened.
+          const body = currentUser?.profile?.body ?? profile;
+          if (currentUser) await this.runDataAction('unpublishProfile', currentUser, body);
+          this.setState({ profile: body, published: false, isEditorReady: false });
           return;
         }
         const body = await this.sendText(true);

@@ -85,8 +85,14 @@ test('only a removed channel is deleted, and a save that failed halfway goes on 
 
 test('cleared events go into their own list alone', async () => {
   const { calls } = await open('physician');
-  await userEvent.press(screen.getByRole('checkbox', { name: 'A patient schedules a visit with me' }));
-  await userEvent.press(screen.getByRole('checkbox', { name: 'When I requeue the visit' }));
+  const pressEvent = (name: string) => userEvent.press(screen.getByRole('checkbox', { name }));
+  await pressEvent('When I requeue the visit');
+  await pressEvent('When I requeue the visit');
+  await save();
+  expect(calls).toEqual([]);
+
+  await pressEvent('A patient schedules a visit with me');
+  await pressEvent('When I requeue the visit');
   await save();
   expect(calls).toEqual([
     ['physician_notification_blacklist', ['new_visit_scheduled_by_patient']],

@@ -76,6 +76,9 @@ function readBlacklist({ state, selectors }: ResolveArgs, name: BlacklistName): 
   return Array.isArray(value) ? value.filter((key): key is string => typeof key === 'string') : [];
 }
 
+const holdSameEvents = (list: readonly string[], other: readonly string[] = []) =>
+  list.length === other.length && list.every((key) => other.includes(key));
+
 /** Waits for all, so that whatever succeeds has been noted before a failure ends the step. */
 async function settleAll(calls: Promise<unknown>[]): Promise<void> {
   const outcomes = await Promise.allSettled(calls);
@@ -156,7 +159,8 @@ export const NotificationsPanel = componentFactory(
         await settleAll(
           rows.map(async (row) => {
             if (!row.stored) return;
-            const data = { ...row.stored, ...readRow(row, values) };
+            const { target, is_active } = readRow(row, values);
+            const data = { ...row.stored, is_active, ...(!this.isPatient() && { target }) };
             await this.keep(row, await this.ombrixAPI('updateChannel', { data }));
           }),
         );
@@ -183,8 +187,9 @@ export const NotificationsPanel = componentFactory(
 
       private hasChanged(values: FormValues): boolean {
         const lists = this.getLists();
-        const hasOtherList = EVENT_LISTS.some(([name]) => lists[name] !== this.savedLists?.[name]);
-        return hasOtherList || this.getState('removed').length > 0 || this.hasFormDataChanged(values);
+        const hasOtherList = EVENT_LISTS.some(([name]) => !holdSameEvents(lists[name], this.savedLists?.[name]));
+        const isHalfSaved = this.sentLists.size > 0;
+        return hasOtherList || isHalfSaved || this.getState('removed').length > 0 || this.hasFormDataChanged(values);
       }
 
       async onSaveChanges(): Promise<void> {
@@ -209,7 +214,7 @@ export const NotificationsPanel = componentFactory(
         } catch (error) {
           const former = {};
           set(former, activeFieldOf(row), Boolean(row.stored?.is_active));
-          this.setFormData(former);
+          if (this.canUpdateState()) this.setFormData(former);
           throw error;
         }
       }

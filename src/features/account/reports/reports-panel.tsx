@@ -51,12 +51,16 @@ export const ReportsPanel = componentFactory(
         void this.loadReports();
       }
 
+      async loadReportsAction(): Promise<void> {
+        const { reports = [] } = await this.ombrixAPI('getReports');
+        this.setState({ reports });
+      }
+
       /** A failure stands in the list's place, or leaves a list that is there as it is. */
       async loadReports(): Promise<void> {
         this.setState({ loadFailure: undefined });
         try {
-          const { reports = [] } = await this.waitOn('data', () => this.ombrixAPI('getReports'));
-          this.setState({ reports });
+          await this.runDataAction('loadReports');
         } catch (error) {
           this.setState({ loadFailure: this.getErrorMessage(error) });
         }

@@ -69,6 +69,7 @@ export const SettingsPanel = componentFactory(
         if (!user) return;
         await this.runNamedAction('updateEmail', user, change);
         this.showToastSuccess(this.langTerm('email_updated_successfully'));
+        if (!this.canUpdateState()) return;
         this.setFormData({ currentPassword: null }, 'emailForm');
         this.setState({ emailUpdateVisible: false });
       }
@@ -79,6 +80,7 @@ export const SettingsPanel = componentFactory(
         if (!user) return;
         await this.runNamedAction('updatePassword', user.id, change);
         this.showToastSuccess(this.langTerm('password_update_success'));
+        if (!this.canUpdateState()) return;
         this.setFormData({ password: null, confirmPassword: null, currentPassword: null }, 'passwordForm');
       }
 

@@ -94,23 +94,33 @@ async function openChat() {
       shows: (text: string | RegExp) => until(() => expect(chat().getByText(text)).toBeTruthy()),
     };
   };
-  return { practice, ann: side('ann'), doc: side('doc'), closeDocsChat: () => view.rerender(draw(['ann'])) };
+  return {
+    practice,
+    ann: side('ann'),
+    doc: side('doc'),
+    show: (...keys: (keyof typeof apps)[]) => view.rerender(draw(keys)),
+  };
 }
 
 test('two clients exchange messages, of which neither console nor analytics learn', async () => {
-  const { ann, doc, closeDocsChat } = await openChat();
+  const { practice, ann, doc, show } = await openChat();
+  // Nobody waits for an answer, so these overlap with each other and with the loading of the new session.
   await ann.send('Good morning');
-  await doc.send('Hello Ann');
   await ann.send('It hurts');
+  await doc.send('Hello Ann');
   await ann.send('here');
   for (const person of [ann, doc]) {
     for (const text of ['Good morning', 'Hello Ann', 'It hurts', 'here']) await person.shows(text);
   }
+  const created = (await practice.requests()).filter(({ path }) => path.endsWith('/setup_chat_session'));
+  expect(created.filter(({ userID }) => userID === practice.people.ann.id)).toHaveLength(1);
   expect(doc.chat().getAllByText(/^Today \d+:\d\d [AP]M$/).length).toBeGreaterThan(0);
 
+  show('ann');
+  show('ann', 'doc');
   await doc.type('O');
   await ann.shows('Doc Reyes is typing...');
-  closeDocsChat();
+  show('ann');
   await until(() => expect(ann.chat().queryByText(/is typing/)).toBeNull());
   const told = JSON.stringify([ann.app.events, doc.app.events, logs.map((log) => log.mock.calls)]);
   expect(told).not.toMatch(/Good morning|Hello Ann|It hurts/);

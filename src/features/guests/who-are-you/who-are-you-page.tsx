@@ -119,7 +119,12 @@ export const WhoAreYouPage = pageFactory(
                 value={currentUser?.email}
                 validate="required,email"
               />
-              <PhoneField field="mobilePhone" value={currentUser?.phone_cell} validate="phone" />
+              <PhoneField
+                field="mobilePhone"
+                caption={this.langTerm('mobile_phone')}
+                value={currentUser?.phone_cell}
+                validate="phone"
+              />
               {buildTOSAgreementsComponents([getDefaultTOS(this), getPracticeTOS(this, practice)])}
             </Form>
             <NavigationButtons vertical>

@@ -371,7 +371,7 @@ export const PrescriptionForm = componentFactory(
           <AutoCompleteField
             field="medicationName"
             testID={medicationMode ? 'medicationName' : 'supplyName'}
-            caption={this.langTerm('name')}
+            caption={this.langTerm('medication_name')}
             colSpan={2}
             validate="required"
             canClear={false}

@@ -1,5 +1,6 @@
 import type { RouteRequest } from '#/component/navigation-services';
 import { isVisitCanceled, isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
 import { getHomeRoute } from '#/navigation/entry-rules';
 import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { getVisitRoles } from './visit-roles';
@@ -12,12 +13,25 @@ export function admitToVisit(args: WillMountArgs): WillMountAnswer {
   return isVisitPendingSubmission(visit) || isVisitScheduled(visit) ? getHomeRoute(args) : undefined;
 }
 
+/** Nothing of somebody else's visit stays with a guest who has an account. Others are signed out. */
+function forgetVisit({ store: { actions, multiDispatch } }: EntryArgs, visit: VisitRecord | undefined): void {
+  void multiDispatch([
+    actions.resetSessionVisit(),
+    actions.resetSessionCurrentlySelectedPatientID(),
+    actions.resetSessionCurrentlySelectedVisitID(),
+    actions.updateVisits(visit, true),
+  ]);
+}
+
 /** Where each role goes when the visit is over. */
 export function getRouteAfterVisit(args: EntryArgs): RouteRequest {
   const { state, selectors, store, app, navigationService } = args;
   const visit = selectors.getCurrentVisit(state);
   const { isPatient, isAttendee, isQuickVisit } = getVisitRoles(args);
-  if (isAttendee) return navigationService.canShowPage(ATTENDEE_THANKS) ? ATTENDEE_THANKS : getHomeRoute(args);
+  if (isAttendee) {
+    forgetVisit(args, visit);
+    return navigationService.canShowPage(ATTENDEE_THANKS) ? ATTENDEE_THANKS : getHomeRoute(args);
+  }
   if (isQuickVisit) return { flow: isPatient ? 'auth' : 'providerHome', reset: true };
 
   if (isPatient) {

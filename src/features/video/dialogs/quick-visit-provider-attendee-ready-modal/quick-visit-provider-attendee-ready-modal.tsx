@@ -66,7 +66,8 @@ export const QuickVisitProviderAttendeeReadyModal = componentFactory(
           // A state that a push event brought meanwhile is newer.
           const newState = stored.state === stateBefore ? VISIT_STATES.ACTIVE : stored.state;
           const session = permitted.length === 0 ? { visit: { patientID: attendeeID } } : undefined;
-          return multiDispatchUpdate({ data: { session, visits: [{ id, state: newState, dynamic_data }] } });
+          const users = this.props.user ? [this.props.user] : [];
+          return multiDispatchUpdate({ data: { session, users, visits: [{ id, state: newState, dynamic_data }] } });
         });
       }
 

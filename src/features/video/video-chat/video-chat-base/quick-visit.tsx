@@ -48,11 +48,11 @@ export class QuickVisit extends StateMachine {
 
   private showGuestPrompts(): void {
     const { visit, isQuickVisit, isPatient, waitingAttendees = [] } = this.getState();
-    if (!isQuickVisit || isPatient || !this.isFollowingVisit()) return;
+    if (!isQuickVisit || isPatient || !this.isFollowingVisit() || this.hasLeftPage()) return;
     // Somebody who has left or was answered elsewhere waits no more.
     for (const [id, close] of this.guestPrompts) if (!waitingAttendees.some((guest) => guest.id === id)) void close();
     for (const guest of waitingAttendees) if (!this.guestPrompts.has(guest.id)) this.showGuestPrompt(guest);
-    if (waitingAttendees.length === 0 && !isVisitActive(visit) && !this.isAwaitingAttendee) this.awaitAttendee();
+    if (waitingAttendees.length === 0 && isVisitPending(visit) && !this.isAwaitingAttendee) this.awaitAttendee();
   }
 
   private showGuestPrompt(guest: UserRecord): void {

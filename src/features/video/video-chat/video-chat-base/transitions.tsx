@@ -32,10 +32,15 @@ export class Transitions extends VisitCore.getComponentClass() {
     this.waitingPrompts.push(this.pushModal(modal));
   }
 
+  /** The next page is on its way in, and must not be covered by prompts of this one. */
+  hasLeftPage(): boolean {
+    return this.getParentPage()?.hasBeenLeft?.() ?? false;
+  }
+
   /** Opens a prompt that the back button can't take away for good: without it, the person has no way on. */
   pushLastingPrompt(modal: ReactElement<{ onClose?: ModalHandler }>, isDue: () => boolean): void {
     const restore = () => {
-      if (isDue()) this.pushLastingPrompt(modal, isDue);
+      if (!this.hasLeftPage() && isDue()) this.pushLastingPrompt(modal, isDue);
     };
     const onClose = ({ result }: ModalResult) => {
       if (result === DISMISSAL.result) this.delay(restore, PROMPT_RETURN);

@@ -121,5 +121,9 @@ editor.addEventListener('input', post);
 source.addEventListener('input', post);
 
 editor.setHTML(source.value);
-post();
+// The app shows the editor, and takes its text, only once this has come.
+function announce() {
+  try { post(); } catch (error) { setTimeout(announce, 50); }
+}
+announce();
 })();`;
