@@ -1,6 +1,6 @@
+import { VISIT_STATES } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
-import { VISIT_STATES } from '../core/domain/visit-states';
 import type { StoreAccess } from './component-access';
 
 export interface VisitCanceller extends StoreAccess {

@@ -1,8 +1,8 @@
 import type { HealthRecordReference } from '#/api/vault/health-records';
+import { insuranceDataNeedsMigration, migrateInsuranceData } from '#/core/domain/insurance';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
 import { checkRequiredArguments } from '#/core/utils/values';
-import { insuranceDataNeedsMigration, migrateInsuranceData } from '../core/domain/insurance';
 import type { DocumentAccess, DocumentOptions, StoreAccess } from './component-access';
 
 export interface InsuranceLoader extends StoreAccess {

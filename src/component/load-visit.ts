@@ -1,11 +1,11 @@
+import { generateHealthRecordFromUser } from '#/core/domain/health-records';
+import { isSameID } from '#/core/domain/ids';
+import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '#/core/domain/roles';
+import { isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { isFilled } from '#/core/utils/records';
 import type { DataStore, StoreDataPayload, StoreOperation } from '#/store/data-store';
-import { generateHealthRecordFromUser } from '../core/domain/health-records';
-import { isSameID } from '../core/domain/ids';
-import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '../core/domain/roles';
-import { isVisitPendingSubmission, isVisitScheduled } from '../core/domain/visit-states';
 import type { DocumentAccess, DocumentOptions } from './component-access';
 import { type InsuranceLoader, loadInsuranceData } from './load-insurance';
 

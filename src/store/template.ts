@@ -1,4 +1,4 @@
-import type { HealthRecordUpdate } from '../core/records/health-record';
+import type { HealthRecordUpdate } from '#/core/records/health-record';
 import { addresses } from './models/addresses';
 import { channels } from './models/channels';
 import { pharmacies } from './models/pharmacies';

@@ -1,4 +1,6 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { replaceFacility } from '#/phone/facility';
+import { webContent } from '#/phone/web-content';
 import { renderComponent } from '#/testing/render';
 import { BioGenerator } from './bio-generator';
 import { MyBioPanel } from './my-bio-panel';
@@ -37,4 +39,26 @@ test('as long as the editor does not hold the biography, nothing can overwrite i
   expect(screen.getByTestId('togglePublish')).toBeDisabled();
   await userEvent.press(screen.getByTestId('saveProfile'));
   expect(save).not.toHaveBeenCalled();
+});
+
+test('what is typed while the biography is being published stays in the editor', async () => {
+  let type = (_html: string) => {};
+  replaceFacility(webContent, {
+    View({ onMessage }) {
+      type = (html) => onMessage?.(JSON.stringify({ html }));
+      return null;
+    },
+  });
+  const { app } = renderComponent(<MyBioPanel />, { state: stateOf({ body: '<p>Hello</p>', published: false }) });
+  const save = jest.spyOn(app.api.ombrixAPI, 'saveProfile');
+  act(() => type('<p>Hello</p>'));
+  save.mockImplementationOnce((async () => type('<p>Hello, all</p>')) as never);
+  await userEvent.press(screen.getByTestId('togglePublish'));
+  await waitFor(() => expect(app.toasts).toMatchObject([{ type: 'success' }]));
+  await waitFor(() => expect(screen.getByTestId('togglePublish')).toBeEnabled());
+
+  save.mockResolvedValueOnce(undefined as never);
+  await userEvent.press(screen.getByTestId('togglePublish'));
+  expect(await screen.findByTestId('userBio')).toBeOnTheScreen();
+  expect(save.mock.calls.map(([{ profile }]) => profile)).toEqual(['<p>Hello</p>', '<p>Hello, all</p>']);
 });

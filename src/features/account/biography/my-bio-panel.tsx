@@ -82,7 +82,8 @@ export const MyBioPanel = componentFactory(
         const body = await this.sendText(true);
         if (body === undefined) return;
         this.showToastSuccess(this.langTerm('bio_successfully_published'));
-        this.setState({ profile: body, published: true });
+        // The card would take away what has been typed meanwhile.
+        if (this.htmlEditor.current?.value() === body) this.setState({ profile: body, published: true });
       }
 
       updateProfile(text: string): void {

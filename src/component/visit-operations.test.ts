@@ -7,7 +7,14 @@ import { createResolvable } from '#/core/utils/promises';
 import { DataStore, type StoreOperation } from '#/store/data-store';
 
 const guarantor = { id: 1, role: 'patient', email: 'family@example.test' };
-const child = { ...guarantor, id: 2, is_dependent: true, vault_vault_id: 'vault', vault_health_doc_id: 'child' };
+const child = {
+  ...guarantor,
+  id: 2,
+  is_dependent: true,
+  creator_user_id: 1,
+  vault_vault_id: 'vault',
+  vault_health_doc_id: 'child',
+};
 const visit = { id: 10, state: 'scheduled', patient_id: 2, vault_id: 'vault', health_doc_id: 'visit' };
 const reason = { name: 'reason', response: 'Cough' };
 const description = { name: 'since', response: 'Monday' };
