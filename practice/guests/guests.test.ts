@@ -146,11 +146,16 @@ test('whoever signs out waits no more, and may ask again', async () => {
   expect((await guest.join()).body.status).toBe('waiting_for_permission');
 });
 
-test("another practice's provider learns no more of the other guests than anybody", async () => {
-  const { path, waitAsGuest, openLink } = await startVisit();
+test("another practice's provider signs in once invited, and is a guest like any other", async () => {
+  const { practice, path, waitAsGuest, openLink } = await startVisit();
   await (await waitAsGuest()).allow();
   const { eve } = (await platform.switches.makePractice({ people: { eve: { role: 'physician' } } })).people;
+  const user = { email: eve.email, password: eve.password };
+  const signIn = async () =>
+    (await call(null, 'POST /api/v1/users/sign_in.json', { user }, { 'practice-id': String(practice.id) })).status;
+  expect(await signIn()).toBe(401);
   const { join, allow } = await openLink(eve.email, {});
+  expect(await signIn()).toBe(200);
   await join({}, eve);
   await allow();
   const told = JSON.stringify((await call(eve, `GET ${path}`)).body);

@@ -26,6 +26,8 @@ export const ChatActions = mixinFactory(
   ({ Parent }) =>
     class ChatActions extends Parent {
       private lastSend: Promise<unknown> = Promise.resolve();
+      /** Went back to the sender, though the vault may have saved them before its answer was lost. */
+      private readonly unconfirmed: ChatMessage[] = [];
 
       private get chatSession() {
         return this.getStore(({ state, selectors }) => selectors.getCurrentVisitChatSession(state));
@@ -101,8 +103,13 @@ export const ChatActions = mixinFactory(
         const address = { ...this.getVaultAccess(), documentID: own.document_id };
         const { zemloxAPI } = this.getAPI();
         const stored = await zemloxAPI.getDocument(address);
-        const messages = [...messagesOf({ ...own, document: stored.document as ChatRecord['document'] }), message];
+        const isConfirmed = ({ datetime, message: text }: ChatMessage) =>
+          !this.unconfirmed.some((former) => former.datetime === datetime && former.message === text);
+        const written = messagesOf({ ...own, document: stored.document as ChatRecord['document'] });
+        const messages = [...written.filter(isConfirmed), message];
+        this.unconfirmed.push(message);
         await zemloxAPI.updateDocument({ ...address, document: { messages } });
+        this.unconfirmed.length = 0;
         if (!isSameSession()) return;
         this.getCurrentVisitChannel()?.trigger('client-messageReceived', { userID: senderID });
 

@@ -62,3 +62,14 @@ test('what is typed while the biography is being published stays in the editor',
   expect(await screen.findByTestId('userBio')).toBeOnTheScreen();
   expect(save.mock.calls.map(([{ profile }]) => profile)).toEqual(['<p>Hello</p>', '<p>Hello, all</p>']);
 });
+
+test('unpublishing brings back the text that the card shows, wherever it was published', async () => {
+  const { app, store, updateStore } = renderComponent(<MyBioPanel />, {
+    state: stateOf({ body: '<p>Old</p>', published: true }),
+  });
+  jest.spyOn(app.api.ombrixAPI, 'unpublishProfile').mockResolvedValue(undefined as never);
+  await updateStore(stateOf({ body: '<p>New</p>', published: true }));
+  await userEvent.press(screen.getByTestId('togglePublished'));
+  await screen.findByTestId('htmlEditor');
+  expect(store.selectors.getCurrentUser(store.getState())?.profile).toEqual({ body: '<p>New</p>', published: false });
+});

@@ -139,6 +139,24 @@ test('a message that could not be sent comes back with the reason, and takes not
   expect(ann.chat().getByText('first')).toBeTruthy();
 });
 
+test('a message whose saving went unanswered is sent again, not twice', async () => {
+  const { ann, doc } = await openChat();
+  await ann.send('first');
+  await ann.shows('first');
+  const { zemloxAPI } = ann.app.api;
+  const update = zemloxAPI.updateDocument.bind(zemloxAPI);
+  jest.spyOn(zemloxAPI, 'updateDocument').mockImplementationOnce(async (request) => {
+    await update(request);
+    throw new Error('Connection lost');
+  });
+  await ann.send('second');
+  await until(() => expect(ann.input().props.value).toBe('second'));
+  await ann.send('second, corrected');
+  await doc.shows('second, corrected');
+  expect(doc.chat().getByText('first')).toBeTruthy();
+  expect(doc.chat().queryByText('second')).toBeNull();
+});
+
 test('somebody without a place in the chat is told so', async () => {
   const { ann } = await openChat();
   await ann.send('first');
