@@ -2,7 +2,7 @@ import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
 import { shownPage } from '../steps/sign-in';
-import { answer, dialog, endCall, expectCall } from '../steps/video-visit';
+import { answer, dialog, endCall, expectCall, pressControl } from '../steps/video-visit';
 import { tapVisit, visitRows, waitingRoom } from '../steps/waiting-room';
 import { watchDevices } from '../video-visit/devices';
 import { expectDevicesReleased } from '../video-visit/visit-setting';
@@ -39,6 +39,14 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   for (const phone of [provider, guest]) await expect(phone.getByRole('alertdialog')).toHaveCount(0);
   await test.step('the provider reloads in the middle of the call', async () => {
     await provider.reload();
+    await expectCall(provider, guest);
+  });
+  await test.step('the provider puts the guest on hold, and lets them in again', async () => {
+    await pressControl(provider, 'Requeue Patient');
+    await answer(provider, 'want to requeue this visit?', 'Yes');
+    await expect(dialog(guest, 'has put you on hold')).toContainText('Dana Reyes');
+    await tapVisit(visitRows(waitingRoom(provider), 'Gus Lee'));
+    await answer(provider, 'Attendee is Ready to Join', 'Allow');
     await expectCall(provider, guest);
   });
 

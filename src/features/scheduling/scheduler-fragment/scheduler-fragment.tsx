@@ -4,6 +4,8 @@ import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
+import { isSameID } from '#/core/domain/ids';
+import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
@@ -30,7 +32,7 @@ export const SchedulerFragment = componentFactory(
         const visit = selectors.getVisit(state, this.props.visit) ?? selectors.getCurrentVisit(state);
         return {
           ...super.resolveState(args),
-          ...this.getState({ isEditing: false }),
+          ...this.getState<{ editedVisitID: ID | null }>({ editedVisitID: null }),
           visit,
           patient: selectors.getVisitPatient(state, visit),
           provider: selectors.getVisitProvider(state, visit),
@@ -39,24 +41,24 @@ export const SchedulerFragment = componentFactory(
       }
 
       onEdit(): void {
-        this.setState({ isEditing: true });
+        this.setState({ editedVisitID: this.getState('visit')?.id ?? null });
       }
 
       onEditEnd(): void {
-        this.setState({ isEditing: false });
+        this.setState({ editedVisitID: null });
       }
 
       onCancelAppointment(): void {
+        const { visit } = this.getState();
+        if (!visit) return;
         this.showConfirmModal({
           title: this.langTerm('cancel_appointment'),
           message: this.langTerm('you_want_cancel_appointment'),
-          onConfirm: this.cancelAppointment,
+          onConfirm: () => this.cancelAppointment(visit),
         });
       }
 
-      async cancelAppointment(): Promise<void> {
-        const { visit } = this.getState();
-        if (!visit) return;
+      async cancelAppointment(visit: VisitRecord): Promise<void> {
         try {
           await this.waitOn('data', () => this.endVisitAction(visit, true));
         } catch (error) {
@@ -101,11 +103,11 @@ export const SchedulerFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { visit, isEditing } = this.getState();
+        const { visit, editedVisitID } = this.getState();
         if (!visit || this.isWaiting()) return <LoadingSpinner size="large" />;
         return (
           <View style={this.style('container', this.props.style)}>
-            {isEditing ? (
+            {isSameID(editedVisitID, visit.id) ? (
               <>
                 <Scheduler visit={visit} onUpdate={this.onEditEnd} />
                 <Button

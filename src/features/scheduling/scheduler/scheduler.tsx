@@ -94,8 +94,6 @@ export const Scheduler = componentFactory(
       private readonly timeField = createRef<InstanceOf<typeof SchedulingTimeField>>();
       /** Opens with the next drawing: until then the field is still disabled. */
       private nextField: RefObject<Focusable | null> | undefined;
-      /** The intake document of a booking that failed, for the next try. */
-      private unusedDocument: { patientID: ID; document_id?: string | null } | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -243,16 +241,14 @@ export const Scheduler = componentFactory(
         return patient;
       }
 
+      /** A new one for each try: a booking whose answer got lost may have taken the former. */
       private async addIntakeDocument(patient: UserRecord) {
-        if (!isSameID(this.unusedDocument?.patientID, patient.id)) {
-          const { document_id } = await this.getAPI().zemloxAPI.addDocument({
-            vaultID: patient.vault_vault_id ?? '',
-            vaultAccessToken: this.getState('currentUser')?.vault_access_token,
-            document: { reason: '' },
-          });
-          this.unusedDocument = { patientID: patient.id, document_id };
-        }
-        return { document_id: this.unusedDocument?.document_id };
+        const { document_id } = await this.getAPI().zemloxAPI.addDocument({
+          vaultID: patient.vault_vault_id ?? '',
+          vaultAccessToken: this.getState('currentUser')?.vault_access_token,
+          document: { reason: '' },
+        });
+        return { document_id };
       }
 
       async scheduleVisitAction(): Promise<void> {
@@ -271,7 +267,6 @@ export const Scheduler = componentFactory(
           duration_unit: 'Minutes',
           health_record: visitID ? undefined : await this.addIntakeDocument(patient),
         });
-        this.unusedDocument = undefined;
         await this.getStore().multiDispatchUpdate({ data });
       }
 
@@ -311,6 +306,8 @@ export const Scheduler = componentFactory(
         const { patient, visitTypes, visitTypesFailure, visitTypeID, provider, freeTimes, freeTimesFailure } =
           this.getState();
         const { date, time } = this.getState();
+        // Until the answer comes, the fields go on naming what is being booked.
+        const isBooking = this.isWaiting('scheduleVisit');
         return (
           <View style={this.style('container', this.props.style)}>
             <Form ref={this.setFormReference} fieldSpacing={this.styleProp('DEFAULT_PADDING') / 2}>
@@ -322,6 +319,7 @@ export const Scheduler = componentFactory(
                   value={patient}
                   validate="required"
                   pageSize={10}
+                  disabled={isBooking}
                   hidePopupOnBlur
                   emptyMessage={this.renderNoPatientMessage}
                   onNewUser={this.onNewPatient}
@@ -338,7 +336,7 @@ export const Scheduler = componentFactory(
                 valueField="id"
                 value={visitTypeID}
                 validate="required"
-                disabled={!visitTypes}
+                disabled={!visitTypes || isBooking}
                 onChange={this.onVisitTypeChange}
               />
               {visitTypesFailure && <LoadFailure message={visitTypesFailure} onRetry={this.loadVisitTypes} />}
@@ -351,7 +349,7 @@ export const Scheduler = componentFactory(
                 value={provider}
                 validate="required"
                 visitTypeID={visitTypeID}
-                disabled={!visitTypeID}
+                disabled={!visitTypeID || isBooking}
                 hidePopupOnBlur
                 emptyMessage={this.renderNoProviderMessage}
                 onChange={this.onProviderChange}
@@ -369,7 +367,7 @@ export const Scheduler = componentFactory(
                 selectedDates={this.memoize(asList, date)}
                 forceDateSelection
                 allowPastDate={false}
-                disabled={!provider}
+                disabled={!provider || isBooking}
                 waiting={!freeTimes && !freeTimesFailure}
                 onSelectDate={this.onSelectDate}
               />
@@ -387,7 +385,7 @@ export const Scheduler = componentFactory(
                 selectedTimeSlots={asList(time)}
                 value={time}
                 validate="required"
-                disabled={!date}
+                disabled={!date || isBooking}
                 onSelectTime={this.onSelectTime}
               />
             </Form>
@@ -395,7 +393,7 @@ export const Scheduler = componentFactory(
               eventID="scheduleVisit"
               testID="scheduleEditedAppointment"
               caption={this.langTerm('schedule_visit', '{^^term}')}
-              disabled={this.isWaiting('scheduleVisit')}
+              disabled={isBooking}
               style={this.style('button')}
               onPress={this.onScheduleVisit}
             />

@@ -59,7 +59,9 @@ export const NewPatientForm = componentFactory(
         const patient = await this.getFormData<NewPatient & object>();
         this.setState({ isCreating: true });
         try {
-          this.props.onCreated(await this.props.onCreate(patient));
+          const created = await this.props.onCreate(patient);
+          // Whoever has left the form meanwhile is choosing somebody else.
+          if (this.canUpdateState()) this.props.onCreated(created);
         } finally {
           this.setState({ isCreating: false });
         }

@@ -320,7 +320,7 @@ export const SelectUserField = componentFactory(
       private renderPopup(): ReactNode {
         const { popupVisible, formVisible } = this.getState();
         const { onNewUser, popupStyle } = this.props;
-        if (!popupVisible) return null;
+        if (!popupVisible || this.isFlagDisabled()) return null;
         return (
           <View style={this.style('popup', popupStyle)}>
             {formVisible && onNewUser ? (
