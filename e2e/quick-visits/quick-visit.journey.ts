@@ -2,7 +2,7 @@ import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
 import { shownPage } from '../steps/sign-in';
-import { answer, dialog, endCall, expectCall, pressControl } from '../steps/video-visit';
+import { answer, dialog, endCall, expectCall } from '../steps/video-visit';
 import { tapVisit, visitRows, waitingRoom } from '../steps/waiting-room';
 import { watchDevices } from '../video-visit/devices';
 import { expectDevicesReleased } from '../video-visit/visit-setting';
@@ -41,11 +41,10 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
     await provider.reload();
     await expectCall(provider, guest);
   });
-  await test.step('the provider puts the guest on hold, and lets them in again', async () => {
-    await pressControl(provider, 'Requeue Patient');
-    await answer(provider, 'want to requeue this visit?', 'Yes');
+  await test.step('the visit is put on hold from elsewhere, and the provider lets the guest in again', async () => {
+    for (const visit of await practice.storedVisits())
+      await platform.moveVisit(visit, 'submitted', practice.people.doc);
     await expect(dialog(guest, 'has put you on hold')).toContainText('Dana Reyes');
-    await tapVisit(visitRows(waitingRoom(provider), 'Gus Lee'));
     await answer(provider, 'Attendee is Ready to Join', 'Allow');
     await expectCall(provider, guest);
   });

@@ -5,8 +5,9 @@ import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo } from '../steps/enrollment';
 import { givePolicy } from '../steps/insurance';
-import { openMenu } from '../steps/navigation';
+import { chooseFromMenu, openMenu } from '../steps/navigation';
 import { agreeAndSubmit, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
+import { openScheduling, pickUser } from '../steps/scheduling';
 import { completeRegistration, shownPage } from '../steps/sign-in';
 import { answer, dialog, endCall, joinCall, videoPage } from '../steps/video-visit';
 import { openWaitingVisit, visitRows, waitingRoom } from '../steps/waiting-room';
@@ -130,4 +131,28 @@ test('axe finds nothing serious in the calendar and the side menu', async ({ pla
   await expectAccessible(page.getByTestId(/^timeSlot/).first());
   await openMenu(page);
   await expectAccessible(page.getByTestId('sideMenu'));
+});
+
+test('axe finds nothing serious where staff book and see their calendars', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, bob: {}, doc: { role: 'physician' } },
+    visits: { booked: { state: 'scheduled', scheduled_at: new Date(Date.now() + 3_600_000).toISOString() } },
+  });
+  const { bob, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+  await expectAccessible(scheduling);
+  await pickUser(scheduling, 'Patient', bob.fullName, bob.fullName);
+  await expectAccessible(scheduling.getByRole('option', { name: 'General Visit' }));
+
+  await scheduling.getByTestId('calendarView').click();
+  for (const view of ['Week', 'Day', 'Month']) {
+    await scheduling.getByRole('button', { name: view }).click();
+    await expectAccessible(scheduling.getByTestId('calendarRange'));
+  }
+
+  await chooseFromMenu(page, 'MyAccountPage');
+  const account = shownPage(page, 'MyAccountPage');
+  await account.getByTestId('availabilitySection').click();
+  await expectAccessible(account.getByTestId('scheduleBlock').first());
 });

@@ -3,7 +3,7 @@ import type { Platform } from '../area';
 import { FINISHED_STATES, type Visit } from '../data/visit';
 import { addGuest, createGuestUser, type Guest, guestsIn } from '../guests/guests';
 import { presentGuestUser } from '../guests/present-guest';
-import { findSignedInUser, openSession, SESSION_COOKIE, sessionTokenOf } from '../http/authentication';
+import { findSignedInUser, openSession, SESSION_COOKIE } from '../http/authentication';
 import { headerOf, inputOf } from '../http/input';
 import { invalid, notFound } from '../http/refusal';
 import { practiceChannel, userChannel } from '../push/channels';
@@ -126,6 +126,7 @@ export function putOnHold(platform: Platform, visit: Visit): void {
     } satisfies Partial<Guest>);
     videoRoomsOf(platform).expel(visit.id, guest.user_id);
     tellGuest(platform, visit, guest, 'backToWaiting');
+    announceWaiting(platform, visit, guest);
   }
 }
 

@@ -73,9 +73,9 @@ export function addStaffRegistrationRoutes(server: FastifyInstance, platform: Pl
   });
 }
 
-/** What a search for a patient goes through: people are also found by their birthday. */
+/** What a search for people goes through. Patients are also found by their birthday. */
 export function searchableTexts(user: User): string[] {
-  const dob = user.dob ? dayjs(user.dob) : undefined;
+  const dob = user.role === 'patient' && user.dob ? dayjs(user.dob) : undefined;
   const birthdays = dob ? ['YYYY-MM-DD', 'MM/DD/YYYY', 'M/D/YYYY'].map((format) => dob.format(format)) : [];
   return [fullName(user), user.email, ...birthdays];
 }

@@ -47,10 +47,11 @@ export class SignIn extends SignOut {
     // First, or the device would forget the guest's own token.
     await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
     const { selectors, getState, actions, dispatch } = this.store;
-    const state = getState();
-    const { getCurrentVisit, getCurrentVisitProvider, getCurrentPractice } = selectors;
-    const kept = [getCurrentVisit(state), getCurrentVisitProvider(state), getCurrentPractice(state)] as const;
-    const [visit, provider, practice] = kept;
+    const former = getState();
+    const provider = selectors.getCurrentVisitProvider(former);
+    const practice = selectors.getCurrentPractice(former);
+    // Not its id: somebody who was in the call before waits again, and may not ask for the visit until let in.
+    const { kind, state, obfuscated_id, preferred_physician_id } = selectors.getCurrentVisit(former) ?? {};
 
     this.forgetFormerPerson();
     this.API.ombrixAPI.setAuthToken(token);
@@ -58,12 +59,12 @@ export class SignIn extends SignOut {
       data: {
         practices: practice ? [practice] : [],
         users: provider ? [provider, user] : [user],
-        visits: visit ? [visit] : [],
+        visits: [{ kind, state, obfuscated_id, preferred_physician_id }],
         session: {
           masterUserID: user.id,
           currentUserID: user.id,
           currentPracticeID: practice?.id ?? null,
-          visit: { providerID: provider?.id ?? null, obfuscatedID: visit?.obfuscated_id ?? null },
+          visit: { providerID: provider?.id ?? null, obfuscatedID: obfuscated_id ?? null },
         },
       },
     });

@@ -74,6 +74,7 @@ export class Feedback extends Appearance {
   /** Throws an error with a `type`. An `originalError` among the extras is told after the message. */
   throwError(type: string, message: string, extra: Record<string, unknown> = {}): never {
     const { originalError } = extra;
+    if (originalError instanceof SessionEndedError) throw originalError;
     const cause = originalError instanceof Error && { originalErrorMessage: this.getErrorMessage(originalError) };
     throw Object.assign(new Error(message), { type }, extra, cause);
   }

@@ -197,6 +197,7 @@ describe('the recorded actions', () => {
     dispatch(actions.updateSession({ currentUserAuthData: { password: 'hush' }, currentUserID: 1 }));
     dispatch(actions.updateSessionResetPasswordToken('hush'));
     dispatch(actions.updateUIIntentParams({ token: 'hush' }));
+    dispatch(actions.updatePHI([{ id: 'd', document: { insurance: { policy_number: 'hush' } } }]));
 
     expect(JSON.stringify(store.recordedActions)).not.toContain('hush');
     expect(JSON.stringify(selectors.getSessionForDispatch(store.getState()))).not.toContain('hush');

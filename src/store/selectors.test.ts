@@ -1,7 +1,7 @@
-import { stateWith } from '#/testing/stored-state';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitPricing } from '#/core/records/visit';
+import { stateWith } from '#/testing/stored-state';
 import { selectors as s } from './all-selectors';
 
 const email = 'someone@example.test';

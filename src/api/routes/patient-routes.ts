@@ -81,7 +81,8 @@ export const patientRoutes = {
       const { address } = await call
         .call(updateUserAddress, { userID: patient.id, address: get<object>(call.args.patient, 'address') })
         .catch((error: Error) => {
-          throw Object.assign(error, { createdPatient: patient });
+          // As loggers and error reports copy what is enumerable, this is not.
+          throw Object.defineProperty(error, 'createdPatient', { value: patient });
         });
       return translateGetUserResponse({
         ...answer,

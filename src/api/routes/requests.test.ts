@@ -6,6 +6,7 @@ import { permissions } from '#/phone/permissions';
 import { createAPI } from '#/testing/practice-api';
 import { Refusal, type SentRequest, scriptServer } from '#/testing/scripted-server';
 import type { API } from '../api';
+import { getCreatedPatient } from './patient-routes';
 
 type Call = (server: API['ombrixAPI']) => Promise<unknown>;
 
@@ -239,7 +240,10 @@ describe('a patient whom an advocate creates', () => {
       [CREATE]: { patient: { id: 5 } },
       [ADDRESS]: new Refusal(422, { errors: ['Duplicate address'] }),
     });
-    await expect(server.advocateCreatePatient({ patient })).rejects.toThrow('Duplicate address');
+    const error = await server.advocateCreatePatient({ patient }).catch((failure: Error) => failure);
+    expect(error).toMatchObject({ message: 'Duplicate address' });
+    expect(getCreatedPatient(error)).toEqual({ id: 5 });
+    expect(Object.keys(error)).not.toContain('createdPatient');
   });
 });
 

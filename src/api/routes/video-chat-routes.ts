@@ -14,7 +14,7 @@ export interface VideoSessionInfo {
 export interface ChatSession {
   id: ID;
   vault_id: string;
-  chat_records: ChatRecord[];
+  chat_records?: ChatRecord[];
   user_ids: ID[];
 }
 

@@ -28,3 +28,9 @@ const HTML_ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': 
 export function escapeHTML(text: MaybeText): string {
   return (text ?? '').replace(/[&<>"']/g, (character) => HTML_ENTITIES[character] ?? character);
 }
+
+/** How a value of unknown kind reads; nothing for a missing one. */
+export function toText(value: unknown): string {
+  const given: unknown = value ?? '';
+  return String(given);
+}

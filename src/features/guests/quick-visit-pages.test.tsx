@@ -8,7 +8,10 @@ import { createStandInApplication } from '#/testing/stand-in-application';
 const DOC = { id: 2, role: 'physician', full_name: 'Dana Reyes', email: 'doc@example.test', primary_practice_id: 5 };
 const session = { masterUserID: DOC.id, currentUserID: DOC.id };
 const until = (check: () => unknown) => waitFor(check, { timeout: 5000 });
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+const press = (name: string) =>
+  act(async () => {
+    fireEvent.press(screen.getByRole('button', { name }));
+  });
 const fill = (label: string, text: string) =>
   act(async () => {
     fireEvent(screen.getByLabelText(label), 'focus');
@@ -71,7 +74,9 @@ test('a guest who has not agreed sends nothing, and two presses make one guest',
   await until(() => expect(app.toasts).toHaveLength(1));
   expect(join).not.toHaveBeenCalled();
 
-  await act(async () => void fireEvent.press(screen.getByTestId('tos0')));
+  await act(async () => {
+    fireEvent.press(screen.getByTestId('tos0'));
+  });
   await press('Next');
   await until(() => expect(app.toasts.at(-1)?.message).toBe('Offline'));
   expect(screen.getByLabelText('First Name')).toHaveDisplayValue('Gus');

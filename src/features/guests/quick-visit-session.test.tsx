@@ -20,13 +20,16 @@ async function joinOnAnnsDevice() {
   const { obfuscated_id: obfuscatedID = '' } = await api.createQuickVisit({ provider, patient });
   api.setAuthToken(ann.token);
 
-  await run(app, () => app.startQuickVisit(obfuscatedID));
-  const fieldData = { firstName: 'Gus', lastName: 'Lee', email: 'gus@example.test' };
-  const { user_data } = await api.joinQuickVisit({ obfuscatedID, fieldData });
-  const token = user_data?.token ?? '';
-  const user = { id: 'HGUS', role: 'patient', email: 'gus@example.test', full_name: 'Gus Lee', guest: true };
-  await run(app, () => app.enterAsGuest({ token, channel: user_data?.channel, user }));
-  return { app, practice, ann, doc, obfuscatedID, token, channel: user_data?.channel, pushClient };
+  async function followLink() {
+    await run(app, () => app.startQuickVisit(obfuscatedID));
+    const fieldData = { firstName: 'Gus', lastName: 'Lee', email: 'gus@example.test' };
+    const { user_data } = await api.joinQuickVisit({ obfuscatedID, fieldData });
+    const token = user_data?.token ?? '';
+    const user = { id: 'HGUS', role: 'patient', email: 'gus@example.test', full_name: 'Gus Lee', guest: true };
+    await run(app, () => app.enterAsGuest({ token, channel: user_data?.channel, user }));
+    return { token, channel: user_data?.channel };
+  }
+  return { app, practice, ann, doc, obfuscatedID, ...(await followLink()), followLink, pushClient };
 }
 
 test('a guest takes the place of whoever was signed in, of whom nothing stays', async () => {
@@ -59,6 +62,21 @@ test.each([
   expect(app.store.selectors.getCurrentVisitProviderID(app.store.getState())).toBe(
     state === 'active' ? doc.id : `${obfuscatedID}+provider`,
   );
+});
+
+test('a guest who follows the link again during the call knows the visit no better than at first', async () => {
+  const { app, doc, obfuscatedID, token, followLink } = await joinOnAnnsDevice();
+  const api = app.API.ombrixAPI;
+  const getVisit = () => app.store.selectors.getCurrentVisit(app.store.getState());
+  const visitAtFirst = getVisit();
+  api.setAuthToken(doc.token);
+  const { dynamic_data } = await api.getQuickVisitInitial({ visitID: obfuscatedID });
+  await api.permitAttendee({ visitID: obfuscatedID, attendeeID: dynamic_data?.attendees?.waiting_to_join?.[0]?.id });
+  api.setAuthToken(token);
+  await run(app, () => catchUpOnQuickVisit(app));
+  expect(getVisit()?.id).toBeDefined();
+  await followLink();
+  expect(getVisit()).toEqual(visitAtFirst);
 });
 
 test('a guest who starts the app again is signed out', async () => {

@@ -6,6 +6,7 @@ import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { MedicationPanel } from './medication-panel/medication-panel';
+import { readPrescription } from './prescription-form/form-start';
 import { PrescriptionForm } from './prescription-form/prescription-form';
 import { PrescriptionFragment } from './prescription-fragment/prescription-fragment';
 
@@ -203,6 +204,16 @@ test('a reopened medication shows exactly what was saved, and keeps what is type
   expect(server.save.mock.calls).toMatchObject([[{ prescription: { id: 31, dose: '0.5', quantity: '10' } }]]);
 });
 
+test.each([
+  ['is current', {}, ['Ibuprofen', '(bid) Twice a day', '1']],
+  ['names the former drug', { medication_name: 'Cetirizine' }, ['Ibuprofen 600 mg', '(bid) Twice a day', '1']],
+  ['has the former dose', { dose: 2 }, ['Ibuprofen', null, null]],
+])('an entry of the document that %s', (_name, change, expected) => {
+  const record = { ...IBUPROFEN, drug_name: 'Ibuprofen 600 mg' };
+  const { medicationName, frequency, dose } = readPrescription(record, { ...ENTRY, ...change });
+  expect([medicationName, frequency, dose]).toEqual(expected);
+});
+
 test('without its entry in the document a medication is filled from its record, and can be saved and deleted', async () => {
   const server = createServer([{ ...IBUPROFEN, pharmacy: ELSEWHERE }]);
   await show(<PrescriptionForm medicationMode hidePharmacy />, server, 31);
@@ -263,11 +274,12 @@ describe('submitting', () => {
   });
 
   test.each([
-    ['the answer is lost', { send: [LOST] }, []],
-    ['the lists fail', { list: [LOST] }, ['The prescriptions have been sent.']],
-    ['it is refused', { send: [REFUSED] }, ['Not now']],
-  ])('%s', async (_name, failures, toasts) => {
-    const server = createServer([IBUPROFEN]);
+    ['the answer is lost', IBUPROFEN, { send: [LOST] }, []],
+    ['the lists fail', IBUPROFEN, { list: [LOST] }, ['The prescriptions have been sent.']],
+    ['the lists fail after nothing was sent', ODD, { list: [LOST] }, ['Not sent to the pharmacy: Ibuprofen odd']],
+    ['it is refused', IBUPROFEN, { send: [REFUSED] }, ['Not now']],
+  ])('%s', async (_name, prescription, failures, toasts) => {
+    const server = createServer([prescription]);
     for (const [route, errors] of Object.entries(failures)) server.server.failures.set(route, errors);
     await submit(server);
     expect(server.app.toasts.map(({ message }) => message)).toEqual(toasts);

@@ -105,24 +105,26 @@ export const PrescriptionActions = mixinFactory(
         prescriptions: readonly PrescriptionRecord[],
       ): Promise<void> {
         const prescriptionIDs = prescriptions.map(({ id }) => id);
-        const sending = this.ombrixAPI('sendPrescription', { ...visit, prescriptionIDs });
-        const failure = await sending.then(
-          () => null,
-          (error: unknown) => ({ error }),
+        const { answer, failure } = await this.ombrixAPI('sendPrescription', { ...visit, prescriptionIDs }).then(
+          (payload) => ({ answer: payload.visit.prescription, failure: undefined }),
+          (error: unknown) => ({ answer: undefined, failure: { error } }),
         );
         if (failure?.error instanceof SessionEndedError) throw failure.error;
 
-        const lists = await this.getPrescriptionsByVisitID(visit).catch(() => undefined);
-        const isAmong = (list: readonly PrescriptionRecord[] = [], wanted: ID) =>
+        const reloaded = await this.getPrescriptionsByVisitID(visit).catch((error: unknown) => {
+          if (error instanceof SessionEndedError) throw error;
+          return undefined;
+        });
+        const lists = reloaded ?? answer;
+        if (!lists) throw failure?.error;
+        const isAmong = (list: readonly PrescriptionRecord[], wanted: ID) =>
           list.some(({ id }) => isSameID(id, wanted));
-        const isWaiting = (id: ID) => isAmong(lists?.savedPrescription, id);
-        if (failure && (!lists || prescriptionIDs.some(isWaiting))) throw failure.error;
-        if (!lists) {
-          this.showToastSuccess(this.langTerm('prescriptions_sent'));
+        const unsent = prescriptions.filter(({ id }) => !isAmong(lists.submittedPrescription, id));
+        if (unsent.length === 0) {
+          if (!reloaded) this.showToastSuccess(this.langTerm('prescriptions_sent'));
           return;
         }
-        const unsent = prescriptions.filter(({ id }) => !isAmong(lists.submittedPrescription, id));
-        if (unsent.length === 0) return;
+        if (failure && unsent.every(({ id }) => isAmong(lists.savedPrescription, id))) throw failure.error;
         const names = unsent.map(getPrescriptionName).join(', ');
         this.showToastError(this.langTerm('prescriptions_not_sent', { names }));
       }

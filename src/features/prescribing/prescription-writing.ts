@@ -21,7 +21,7 @@ function isOrderOf({ strength, quantity, instructions }: PrescriptionRecord, dra
   return (
     (draft.is_dme || strength === draft.strength) &&
     Number(quantity) === Number(draft.dispense) &&
-    instructions === draft.directionsToPatient
+    instructions?.trim() === draft.directionsToPatient?.trim()
   );
 }
 
@@ -74,7 +74,7 @@ export const PrescriptionWriting = mixinFactory(
         const former =
           this.unanswered && (await this.findUnanswered(visit).catch((error) => this.fail(error, errorTerm)));
         if (former) {
-          const changed = { ...former, ...prescription, quantity: prescription.dispense };
+          const changed = { ...former, ...prescription, id: former.id, quantity: prescription.dispense };
           await this.savePrescriptionAction(visit, changed);
           return former.id;
         }

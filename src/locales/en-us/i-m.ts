@@ -90,6 +90,7 @@ export const termsIToM = {
   like_to_know_more: 'Like to know more?',
   list_and: ' and ',
   list_of_items: template('List of {items}:'),
+  loading: 'Loading',
   loading_insurance_plan_details: 'Loading insurance plan details...',
   loading_integration_data: 'Loading Integration Data.',
   location_autodetected_to_state: template('Auto Detected location to {currentState} in US'),

@@ -91,6 +91,7 @@ export const termsIToM: Translation<typeof english> = {
   like_to_know_more: '¿Desea saber más?',
   list_and: ' y ',
   list_of_items: template('Lista: {items}'),
+  loading: 'Cargando',
   loading_insurance_plan_details: 'Cargando los detalles del seguro...',
   loading_integration_data: 'Cargando sus datos.',
   location_autodetected_to_state: template('Ubicación detectada automáticamente: {currentState}, EE. UU.'),

@@ -93,6 +93,7 @@ export const termsIToM: Translation<typeof english> = {
   like_to_know_more: 'Хотите узнать больше?',
   list_and: ' и ',
   list_of_items: template('Список: {items}'),
+  loading: 'Загрузка',
   loading_insurance_plan_details: 'Загружаем сведения о страховке...',
   loading_integration_data: 'Загружаем ваши данные.',
   location_autodetected_to_state: template('Местоположение определено автоматически: {currentState}, США'),

@@ -2,6 +2,7 @@ import { act } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { createResolvable } from '#/core/utils/promises';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StorePatch } from '#/store/data-store';
@@ -141,6 +142,13 @@ describe('eligibility', () => {
       { message: 'Error while trying to validate the insurance information: Timed out' },
     ]);
     expect(store.selectors.getUser(store.getState(), user)).toEqual(user);
+  });
+
+  test('nobody is told of a check that a sign-out cut short', async () => {
+    const { host, api, app } = setUp();
+    jest.spyOn(api, 'eligibilityLookup').mockRejectedValue(new SessionEndedError());
+    await act(() => expect(host.runAction('checkInsuranceEligibility', check)).rejects.toThrow(SessionEndedError));
+    expect(app.toasts).toEqual([]);
   });
 });
 

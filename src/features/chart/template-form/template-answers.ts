@@ -1,7 +1,7 @@
 import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
 import type { ChartTemplate, TemplateQuestionConfig } from '#/core/records/practice';
 import { get, isRecord } from '#/core/utils/records';
-import { regExpEscape } from '#/core/utils/text';
+import { regExpEscape, toText } from '#/core/utils/text';
 import { guessBooleanFromString } from '#/core/utils/values';
 import { isSupportedType } from '#/ui/fields/dynamic-field-list/question-kinds';
 import type { TemplateResponse } from '../chart-document';
@@ -44,7 +44,7 @@ export function readStoredAnswer({ kind, config }: TemplateField, responses: rea
   if (response === noLabel(config)) return false;
   if (guessBooleanFromString(response)) return true;
   // The label may have been changed since. Taken for a no, a former yes would turn into one with the next save.
-  return /^(no|n|false|f|off|0)$/i.test(String(response)) ? false : undefined;
+  return /^(no|n|false|f|off|0)$/i.test(toText(response)) ? false : undefined;
 }
 
 const isDate = (answer: unknown): answer is Dayjs | Date => dayjs.isDayjs(answer) || answer instanceof Date;
@@ -62,7 +62,7 @@ export function getFieldValue(
       : { response: noLabel(config), value: config.no_output ?? noLabel(config) };
   }
   if (kind === 'esignature') {
-    return { response: answer, value: `${String(answer)}\n${dayjs(now).format('MM/DD/YYYY h:mm A')}` };
+    return { response: answer, value: `${toText(answer)}\n${dayjs(now).format('MM/DD/YYYY h:mm A')}` };
   }
   const written = isDate(answer) ? dayjs(answer).format(DATE_FORMATS[kind]) : answer;
   return { response: written, value: written };

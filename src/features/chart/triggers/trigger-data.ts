@@ -7,6 +7,7 @@ import type { PrescriptionRecord } from '#/core/records/prescription';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { get, isFilled, isRecord, isSafeKey, type PlainRecord, set } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 import { selectFirst } from '#/core/utils/values';
 import { readEntries, readResponses } from '../chart-document';
 
@@ -57,7 +58,6 @@ const firstOf = (...paths: string[]): DataSource => ({ paths, form: selectFirst 
 const formed = (path: string, form: (value: unknown) => unknown): DataSource => ({ paths: [path], form });
 
 const listOf = (value: unknown): unknown[] => (value == null ? [] : [value].flat()).filter(isFilled);
-const toText = (value: unknown) => (value == null ? '' : String(value));
 const withoutNone = (...lists: unknown[]) => [...new Set(lists.flatMap(listOf).filter((entry) => entry !== 'none'))];
 
 /** Intake answers lie a level deeper than the reason's. */
@@ -82,7 +82,7 @@ function linkAttachments(endpoint: unknown, user: unknown, visit: unknown, attac
   if (!endpoint || !access_key || !vault_secret_key) return '';
   return listOf(attachments)
     .map((file) =>
-      getAttachmentLink(String(endpoint), {
+      getAttachmentLink(toText(endpoint), {
         access_key,
         vault_secret_key,
         vault_id,
@@ -134,7 +134,7 @@ export const TRIGGER_KEY_MAP: TriggerKeyMap = {
   patient_phone_cell: stored('patient.phone_cell'),
   patient_gender: stored('patient.gender'),
   patient_address: formed('patientAddress', (address) =>
-    [get(address, 'line1'), get(address, 'line2')].filter(isFilled).join('\r\n'),
+    [get<string>(address, 'line1'), get<string>(address, 'line2')].filter(isFilled).join('\r\n'),
   ),
   patient_city: stored('patientAddress.city'),
   patient_state: stored('patientAddress.state'),

@@ -1,5 +1,6 @@
 import { toFormData } from '#/core/utils/form-data';
 import { get, isFilled, isRecord, type PlainRecord } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 import type { NamedValue } from '#/core/utils/url';
 import { toNumber } from '#/core/utils/values';
 import { readDataEntries, type TriggerDefinition } from './trigger-data';
@@ -9,8 +10,8 @@ const JSON_TYPE = 'application/json';
 const QUESTION_LISTS = new Set(['phh_questions', 'visit_request_questions', 'visit_chart_questions']);
 
 function answerToText(item: unknown): string {
-  const answer = [get(item, 'response'), get(item, 'value')].find(isFilled) ?? '';
-  return `${get(item, 'label', '')}:${String(answer)}`;
+  const answer = [get(item, 'response'), get(item, 'value')].find(isFilled);
+  return `${get(item, 'label', '')}:${toText(answer)}`;
 }
 
 /** The encoding of version 0. It carries texts and lists only. */

@@ -81,7 +81,10 @@ async function openChat() {
   const side = (key: keyof typeof apps) => {
     const chat = () => within(screen.getByTestId(key));
     const input = () => chat().getByTestId('chatInputField');
-    const type = (text: string) => act(async () => void fireEvent.changeText(input(), text));
+    const type = (text: string) =>
+      act(async () => {
+        fireEvent.changeText(input(), text);
+      });
     return {
       app: apps[key],
       chat,
@@ -89,7 +92,9 @@ async function openChat() {
       type,
       async send(text: string) {
         await type(text);
-        await act(async () => void fireEvent(input(), 'submitEditing'));
+        await act(async () => {
+          fireEvent(input(), 'submitEditing');
+        });
       },
       shows: (text: string | RegExp) => until(() => expect(chat().getByText(text)).toBeTruthy()),
     };

@@ -24,7 +24,9 @@ async function type(text: string) {
 test('a suggested patient becomes the value, and is shown without the address', async () => {
   const value = openField();
   await type('ann');
-  await act(async () => void fireEvent.press(screen.getByRole('option')));
+  await act(async () => {
+    fireEvent.press(screen.getByRole('option'));
+  });
   expect([value(), shown()]).toEqual([ANN, 'Ann Lee']);
 });
 
@@ -45,7 +47,7 @@ test('the address is asked for once both names are typed, and its placeholder ca
   expect([value(), shown()]).toEqual([eve, 'Eve Moss (eVe@x.test)']);
 });
 
-test.each(['Eve Moss', 'Eve Moss (eve@x)', 'Eve Anne Moss eve@x.test'])(
+test.each(['Eve Moss', 'Eve Moss (eve@x)', 'Eve Moss (eve@10.0.0.17)', 'Eve Anne Moss eve@x.test'])(
   '"%s" names nobody once the typing is over, but stays in sight',
   async (text) => {
     const value = openField();

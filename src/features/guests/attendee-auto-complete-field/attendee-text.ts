@@ -10,12 +10,13 @@ export interface NewAttendee {
   email: string;
 }
 
-const LETTER = 'a-z0-9\\u00A0-\\uD7FF\\uF900-\\uFDCF\\uFDF0-\\uFFEF';
-const ATOM = `[${LETTER}!#$%&'*+/=?^_\`{|}~-]+`;
+const LETTER = 'a-z\\u00A0-\\uD7FF\\uF900-\\uFDCF\\uFDF0-\\uFFEF';
+const CHARACTER = `0-9${LETTER}`;
+const ATOM = `[${CHARACTER}!#$%&'*+/=?^_\`{|}~-]+`;
 const QUOTED = '"(?:[^"\\\\]|\\\\.)*"';
-const LABEL = `[${LETTER}](?:[${LETTER}_~-]*[${LETTER}])?`;
+const LABEL = `[${CHARACTER}](?:[${CHARACTER}_~-]*[${CHARACTER}])?`;
 const EMAIL = new RegExp(
-  `^(?:${ATOM}(?:\\.${ATOM})*|${QUOTED})@(?:${LABEL}\\.)+[${LETTER}][${LETTER}_~-]*[${LETTER}]$`,
+  `^(?:${ATOM}(?:\\.${ATOM})*|${QUOTED})@(?:${LABEL}\\.)+[${LETTER}][${CHARACTER}_~-]*[${LETTER}]$`,
   'i',
 );
 

@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
+import { mergeHealthDocument } from '#/api/vault/document-merge';
 import type { InsuranceData } from '#/core/records/insurance';
 import { get } from '#/core/utils/records';
 import type { InstanceOf, PropsOf } from '#/framework/component/types';
@@ -13,6 +14,7 @@ const FIELD_SET = [
   { name: 'policy_holder_first_name', kind: 'string', mask: 2 },
   { name: 'policy_holder_dob', kind: 'string', mask: 2 },
   { name: 'policy_number', kind: 'string' },
+  { name: 'group_number', kind: 'string', required: false },
 ];
 const SETTINGS = { accept_manual_insurance: true, supported_insurance_fields: FIELD_SET };
 const STORED = { trading_partner_id: 3, trading_partner_name: 'Acme Health', policy_number: 'A1' };
@@ -82,6 +84,7 @@ test('the insurer brings its questions and its agreement, and the patient holds 
     policy_holder_last_name: 'Lane',
     policy_holder_dob: '07/23/1988',
     policy_number: 'A1',
+    group_number: null,
   };
   expect(saved()).toEqual([{ id: 'document-1', insurance: policy }]);
   expect(agree.mock.calls).toEqual([[{ practiceID: PRACTICE_ID, userID: ANN.id, terms: 'Bill my insurer' }]]);
@@ -124,6 +127,19 @@ test('a typed-in insurer has other terms, which must be accepted anew', async ()
   await save();
   const insurer = { trading_partner_id: null, trading_partner_handle: null, trading_partner_name: 'Blue River' };
   expect(saved()).toMatchObject([{ insurance: insurer }]);
+});
+
+test('an emptied answer is stored as empty, and the insurer stays as it was chosen', async () => {
+  const insurer = { trading_partner_handle: 'acme', trading_partner_label: 'Acme Health (Oregon)' };
+  const stored = { ...STORED, ...insurer, group_number: 'G-20' };
+  const { save, saved } = await show({}, SETTINGS, stored);
+  fireEvent.changeText(field('Group Number'), '');
+  accept();
+  await save();
+  const [change] = saved();
+  const { insurance } = mergeHealthDocument({ insurance: stored }, { insurance: change?.insurance }, {}, { time: 0 });
+  expect(insurance).toMatchObject({ ...STORED, ...insurer });
+  expect(insurance?.group_number || '').toBe('');
 });
 
 test('a policy after an earlier "no insurance" takes that back', async () => {

@@ -342,7 +342,8 @@ export const InsuranceForm = componentFactory(
         >(false);
         const policy = { ...insuranceData, ...entered };
         if (isPartner(trading_partner)) {
-          Object.assign(policy, toPartnerFields(trading_partner));
+          // Of the stored insurer only the name is known here. The rest stays as it was chosen.
+          if (trading_partner.id !== policy.trading_partner_id) Object.assign(policy, toPartnerFields(trading_partner));
           if (this.props.disallowNoInsurance === false) policy.no_insurance = false;
         }
         return completePolicy(policy, insuranceUser);

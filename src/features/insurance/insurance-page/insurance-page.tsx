@@ -200,7 +200,10 @@ export const InsurancePage = pageFactory(
         return form.validateInsuranceData(!this.props.review);
       }
 
-      private async followOutcome(outcome: EligibilityOutcome): Promise<void> {
+      private async followCheck(form: InstanceOf<typeof InsuranceForm>): Promise<void> {
+        const outcome = await this.checkPolicy(form);
+        // Meanwhile the patient has begun to correct the policy, which the next check will be about.
+        if (this.insuranceForm.current !== form) return;
         if (outcome.success) {
           await this.navigateNext();
         } else if (!this.hasBeenLeft()) {
@@ -213,9 +216,9 @@ export const InsurancePage = pageFactory(
         const form = this.insuranceForm.current;
         if (!form) return;
         await form.saveInsuranceData();
-        const outcome = await this.checkPolicy(form);
-        if (this.isCurrentFlow('account')) this.showToastSuccess(this.langTerm('successfully_updated_information'));
-        else await this.followOutcome(outcome);
+        if (!this.isCurrentFlow('account')) return this.followCheck(form);
+        await this.checkPolicy(form);
+        this.showToastSuccess(this.langTerm('successfully_updated_information'));
       }
 
       /** From the confirmation, which leads to the check. */
@@ -226,7 +229,7 @@ export const InsurancePage = pageFactory(
 
       async onConfirmInsuranceData(): Promise<void> {
         const form = this.insuranceForm.current;
-        if (form) await this.followOutcome(await this.checkPolicy(form));
+        if (form) await this.followCheck(form);
       }
 
       async onSavePersonalInformationData(): Promise<void> {
@@ -350,7 +353,7 @@ export const InsurancePage = pageFactory(
               contentStyle={this.style('zeroPadding')}
               onEdit={this.onEditPersonalInfo}
             >
-              {user && <PersonalInfoForm user={user} columns={2} reviewState />}
+              {user && <PersonalInfoForm key={user.id} user={user} columns={2} reviewState />}
             </DetailsInfoSection>
             <DetailsInfoSection
               caption={this.langTerm('insurance_information')}
@@ -361,6 +364,7 @@ export const InsurancePage = pageFactory(
             >
               {user && (
                 <InsuranceForm
+                  key={user.id}
                   ref={this.insuranceForm}
                   user={user}
                   practiceID={practice?.id}

@@ -32,6 +32,7 @@ export const ReviewInsuranceInformationPage = pageFactory(
       override async onSaveInsuranceData(): Promise<void> {
         const form = this.insuranceForm.current;
         const outcome = form?.hasPolicy() ? await this.checkPolicy(form) : undefined;
+        if (this.hasBeenLeft()) return;
         if (outcome && !outcome.success) this.showRefusal(outcome);
         else await this.navigateBack();
       }

@@ -3,7 +3,7 @@ import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { PrescriptionEntry, PrescriptionRecord } from '#/core/records/prescription';
 import { noe } from '#/core/utils/records';
-import { findUnitID } from '../dosing';
+import { computeDispense, findDirection, findUnitID, readAmount } from '../dosing';
 
 type Text = string | null;
 
@@ -47,13 +47,32 @@ export function findEntry(document: HealthDocument | undefined, id: ID): Prescri
   return entries.find((entry) => entry?.id === Number(id));
 }
 
-/** Exactly what was saved. Without an entry, frequency and dose stay unknown. */
+/** Whether the two name one drug, though the record may name its strength too. */
+function isNameCurrent({ drug_name, strength }: PrescriptionRecord, { medication_name }: PrescriptionEntry): boolean {
+  const normalize = (name: string) => name.toLowerCase().split(/\s+/).filter(Boolean).join(' ');
+  const name = normalize(drug_name ?? '');
+  const bareName = normalize(name.replace(normalize(strength ?? ''), ''));
+  return !name || [name, bareName].includes(normalize(medication_name ?? ''));
+}
+
+/** Whether the saved amount follows from the dose, where it has to. */
+function isDosingCurrent({ quantity, days_supply }: PrescriptionRecord, { frequency, dose }: PrescriptionEntry) {
+  if (findDirection(frequency)?.needs_dispense_input || noe(days_supply)) return true;
+  const amount = computeDispense({ frequency, dose, duration: days_supply });
+  return amount === undefined || amount === readAmount(quantity);
+}
+
+/**
+ * Exactly what was saved. An entry whose last write failed is behind the record, which then holds. Without a current
+ * entry, frequency and dose stay unknown.
+ */
 export function readPrescription(record: PrescriptionRecord, entry?: PrescriptionEntry): PrescriptionValues {
+  const dosing = entry && isDosingCurrent(record, entry) ? entry : undefined;
   return {
-    medicationName: toText(entry?.medication_name ?? record.drug_name),
+    medicationName: toText(entry && isNameCurrent(record, entry) ? entry.medication_name : record.drug_name),
     strength: toText(record.strength),
-    frequency: toText(entry?.frequency),
-    dose: toText(entry?.dose),
+    frequency: toText(dosing?.frequency),
+    dose: toText(dosing?.dose),
     duration: toText(record.days_supply),
     dispense: toText(record.quantity),
     dispenseUnitID: findUnitID(record.dispense_unit) ?? null,

@@ -200,6 +200,7 @@ export const PrescriptionForm = componentFactory(
         const load = {};
         this.strengthLoad = load;
         this.setState({ isFavorite: false, strengthFailure: null });
+        if (chosen) this.setState({ isMedicationSelected: false });
         try {
           const strengthOptions = await this.waitOn('getStrength', () => this.getStrengthAction(name));
           if (load !== this.strengthLoad) return;
@@ -297,8 +298,8 @@ export const PrescriptionForm = componentFactory(
         let draft: PrescriptionDraft;
         let id: ID | undefined;
         if (selectedPrescription) {
-          draft = { ...selectedPrescription, ...drug, ...values, quantity: values.dispense };
           id = selectedPrescription.id;
+          draft = { ...selectedPrescription, ...drug, ...values, id, quantity: values.dispense };
           await this.runDataAction('savePrescription', visit, draft);
         } else {
           draft = { ...drug, ...values, pharmacyID: selectedPharmacy?.dosespot_pharmacy_id, is_dme: !medicationMode };

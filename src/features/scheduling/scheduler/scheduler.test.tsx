@@ -112,7 +112,7 @@ test('failed loads are told in place and tried again; nothing of the former choi
   expect(screen.getByText('General Visit')).toBeOnTheScreen();
 });
 
-test('a failing vault is told, and the next try makes one visit with one document', async () => {
+test('a failing vault is told; each try has a document of its own, and meanwhile nobody else can be chosen', async () => {
   const { app, addDocument, scheduleVisit } = setUp();
   await pickPatientAndType();
   await pick('Provider', 'Ivy North');
@@ -130,9 +130,14 @@ test('a failing vault is told, and the next try makes one visit with one documen
   scheduleVisit.mockRejectedValueOnce(new Error('That time is no longer available.'));
   await book();
   expect(screen.getByLabelText('Patient')).toHaveProp('value', 'Ann Lee');
+  expect(screen.getByLabelText('Patient')).toHaveProp('aria-disabled', false);
+
+  // The first may belong to a visit by now, if only its answer got lost.
+  addDocument.mockResolvedValueOnce({ document_id: 'second' } as never);
+  scheduleVisit.mockReturnValueOnce(new Promise<never>(() => {}));
   await book();
-  expect(addDocument).toHaveBeenCalledTimes(2);
-  expect(scheduleVisit).toHaveBeenCalledTimes(2);
+  expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ health_record: { document_id: 'second' } });
+  for (const field of ['Patient', 'Provider']) expect(screen.getByLabelText(field)).toHaveProp('aria-disabled', true);
 });
 
 test('an appointment opens with its own values, and is moved without a new document', async () => {

@@ -254,7 +254,7 @@ export const Scheduler = componentFactory(
       async scheduleVisitAction(): Promise<void> {
         const { patient, provider, visitTypeID, time, practiceID } = this.getState();
         const visitID = this.props.visit?.id;
-        if (!patient) return;
+        if (!patient) throw new Error(this.langTerm('error_generic_error_message'));
         const data = await this.ombrixAPI('scheduleVisit', {
           visitID,
           practiceID,

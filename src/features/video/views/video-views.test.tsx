@@ -107,6 +107,23 @@ describe('the session', () => {
     expect(Boolean(room.publishing)).toBe(rejoins);
   });
 
+  test('is closed to the guest of a quick visit during a hold, and opens at once after it', async () => {
+    const { updateStore } = await enterCall();
+    const user = { id: PATIENT, role: 'patient', guest: true };
+    const moveTo = async (visitState: string) => {
+      await updateStore({ data: { users: [user], visits: [{ id: VISIT, kind: 'quick', state: visitState }] } });
+      await pass(100);
+    };
+    await moveTo('active');
+    room.disconnect('forceDisconnected');
+    await moveTo('pending');
+    fetchSession.mockClear();
+    await pass(60_000);
+    expect([fetchSession.mock.calls, room.connectedWith]).toEqual([[], undefined]);
+    await moveTo('active');
+    expect(room.connectedWith).toBeDefined();
+  });
+
   test('leaves nothing behind when the views go', async () => {
     const { unmount } = await enterCall(<VideoPublisherView />);
     const provider = room.join(PROVIDER);

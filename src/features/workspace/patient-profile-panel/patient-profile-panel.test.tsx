@@ -1,5 +1,5 @@
-import { fireEvent, screen } from '@testing-library/react-native';
-import type { ReactElement } from 'react';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { type ReactElement, useState } from 'react';
 import type { HealthDocument } from '#/core/records/health-record';
 import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
@@ -10,6 +10,7 @@ import { PatientProfilePanel } from './patient-profile-panel';
 
 const DOC = { id: 1, role: 'physician', email: 'doc@example.test', health_record_enabled_items: ['allergies'] };
 const ANN = { id: 2, role: 'patient', email: 'ann@example.test', vault_health_doc_id: 'history' };
+const BOB = { id: 3, role: 'patient', email: 'bob@example.test', vault_health_doc_id: 'history of Bob' };
 const VISITS = [7, 8].map((id) => ({
   id,
   state: 'completed',
@@ -31,6 +32,7 @@ async function show(element: ReactElement, history: HealthDocument) {
   const app = createStandInApplication();
   const documents: Record<string, HealthDocument> = {
     history,
+    'history of Bob': { confirmed_phh: {} },
     doc7: { reason: answer('The present one') },
     doc8: { reason: answer('The past one') },
   };
@@ -54,7 +56,7 @@ async function show(element: ReactElement, history: HealthDocument) {
   const visit_types = [{ id: 4, phi_require_chart_confirmation: true }];
   const { updateStore } = renderWithModals(element, {
     app,
-    state: { data: { users: [DOC, ANN], visits: VISITS, visit_types, phi, session } },
+    state: { data: { users: [DOC, ANN, BOB], visits: VISITS, visit_types, phi, session } },
   });
   await pass(1000);
   return { app, keep, updateStore };
@@ -109,6 +111,23 @@ test('changes are acknowledged with three fields and nothing else', async () => 
   expect(keep.mock.calls.map(([, , change]) => change)).toEqual([
     { confirmed_at: expect.any(String), confirmed_by_physician_id: DOC.id, confirmed_phh: HISTORY },
   ]);
+});
+
+test('what was asked about one patient is never written for the next', async () => {
+  let turnToBob = () => {};
+  function Host() {
+    const [patient, setPatient] = useState(ANN);
+    turnToBob = () => setPatient(BOB);
+    return <PatientProfilePanel patient={patient} />;
+  }
+  const { keep } = await show(<Host />, { phh: HISTORY, confirmed_phh: { allergies_medications: [] } });
+  fireEvent.press(screen.getByRole('button', { name: 'Acknowledge Health Record Changes' }));
+  await pass(1000);
+  act(() => turnToBob());
+  await pass(1000);
+  fireEvent.press(screen.getByRole('button', { name: 'Yes' }));
+  await pass(1000);
+  expect(keep.mock.calls.map(([, record]) => record?.id)).toEqual(['history']);
 });
 
 test('a section opens in place of the list, and Back unfolds the health records again', async () => {

@@ -122,7 +122,7 @@ export const PatientProfilePanel = componentFactory(
       }
 
       confirmChartModification(): void {
-        const { healthDocument } = this.getState();
+        const { healthRecord, healthDocument } = this.getState();
         if (!healthDocument) return;
         this.showConfirmModal({
           title: this.langTerm('acknowledge_health_records'),
@@ -136,15 +136,19 @@ export const PatientProfilePanel = componentFactory(
               ))}
             </>
           ),
-          onConfirm: () => this.runHandler(() => this.runAction('saveChartModification', healthDocument.phh)),
+          onConfirm: () =>
+            this.runHandler(() => this.runAction('saveChartModification', healthRecord, healthDocument.phh)),
         });
       }
 
-      /** Of the history that was shown: what has been added since is still to be acknowledged. */
-      async saveChartModificationAction(confirmed_phh: HealthDocument['phh'] = {}): Promise<void> {
+      /** Of the history that was shown, and its patient: what has been added since is still to be acknowledged. */
+      async saveChartModificationAction(
+        healthRecord: ReturnType<this['getState']>['healthRecord'],
+        confirmed_phh: HealthDocument['phh'] = {},
+      ): Promise<void> {
         const confirmed_by_physician_id = this.getStore(({ state, selectors }) => selectors.getCurrentUserID(state));
         const change = { confirmed_at: new Date().toISOString(), confirmed_by_physician_id, confirmed_phh };
-        await this.updateHealthDocument(this.getState('healthRecord'), change, { awaitingState: 'chartConfirmation' });
+        await this.updateHealthDocument(healthRecord, change, { awaitingState: 'chartConfirmation' });
       }
 
       getVisitHistoryItems(): SideBarSection[] {

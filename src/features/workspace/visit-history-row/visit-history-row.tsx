@@ -62,6 +62,8 @@ export const VisitHistoryRow = componentFactory(
       override async onPress({ event }: PressRecord): Promise<void> {
         const { visit } = this.props;
         const document = await this.loadVisitPHI().catch(() => undefined);
+        // The host may show another patient by now.
+        if (!this.canUpdateState()) return;
         this.triggerAnalyticsEvent({
           action: 'selected',
           actionTarget: 'visit',

@@ -117,3 +117,21 @@ test('a patient created in place is chosen; after a failure the form is still fi
   expect(onChange.mock.lastCall[0]).toEqual(created);
   expect(input()).toHaveProp('value', 'Eve Moss');
 });
+
+test('a patient whose creation ends late does not take the place of one chosen meanwhile', async () => {
+  let answerLate: (value: object) => void = () => {};
+  const onNewUser = () => new Promise<never>((resolve) => (answerLate = resolve as typeof answerLate));
+  const { onChange, open } = setUp({ onNewUser });
+  await open();
+  await userEvent.press(screen.getByText('Create Patient'));
+  const form = { FirstName: 'Eve', LastName: 'Moss', DOB: '02/01/1990', Email: 'e@x.test' };
+  for (const [name, text] of Object.entries(form)) fireEvent.changeText(screen.getByTestId(`form${name}`), text);
+  await userEvent.press(screen.getByTestId('createPatient'));
+
+  fireEvent.changeText(input(), 'bob');
+  await wait(500);
+  await userEvent.press(screen.getByText('Bob Hart'));
+  await act(async () => answerLate({ ...ann, id: 9, full_name: 'Eve Moss' }));
+  expect(onChange.mock.lastCall[0]).toEqual(bob);
+  expect(input()).toHaveProp('value', 'Bob Hart');
+});

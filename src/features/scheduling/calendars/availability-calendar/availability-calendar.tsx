@@ -99,6 +99,7 @@ export const AvailabilityCalendar = componentFactory(
           <View
             key={block.id ?? index}
             accessible
+            role="group"
             aria-label={`${this.writeDate(dayjs(block.date), 'weekday')}, ${times.join(' - ')}`}
             testID="scheduleBlock"
             style={[this.style('block', getKindStyle(block)), placeInGrid(placed, scale)]}

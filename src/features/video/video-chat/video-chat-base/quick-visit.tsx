@@ -1,7 +1,7 @@
 import type { QuickVisitInitial } from '#/api/routes/quick-visit-routes';
 import type { ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isVisitActive, isVisitComplete, isVisitPending } from '#/core/domain/visit-states';
+import { isVisitComplete, isVisitPending } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { QuickVisitPatientUnavailableModal } from '#/features/video/dialogs/quick-visit-patient-unavailable-modal/quick-visit-patient-unavailable-modal';

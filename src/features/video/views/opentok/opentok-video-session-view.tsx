@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitActive } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import { getVisitRoles } from '#/features/video/video-chat/visit-roles';
 import type { VideoEventName } from '#/features/video/video-session-manager/video-event-types';
@@ -39,20 +40,30 @@ export const OpenTokVideoSessionView = componentFactory(
       private retryPause = FIRST_RETRY_PAUSE;
 
       override resolveState(args: ResolveArgs) {
+        const visit = args.selectors.getCurrentVisit(args.state);
+        const { isAttendee, isPatient, isQuickVisit } = getVisitRoles(args);
         return {
           ...super.resolveState(args),
           ...this.getState<{ awaitingDeviceInfo: boolean; sessionInfo: SessionInfo | null }>({
             awaitingDeviceInfo: true,
             sessionInfo: null,
           }),
-          currentVisitID: args.selectors.getCurrentVisit(args.state)?.id,
-          isAttendee: getVisitRoles(args).isAttendee,
+          currentVisitID: visit?.id,
+          isAttendee,
+          /** A quick visit's guest is refused until the provider lets them in, after a hold anew. */
+          mustWait: isQuickVisit && isPatient && !isVisitActive(visit),
         };
       }
 
       onStateUpdated_currentVisitID(visitID: ID | undefined): void {
         if (!visitID || visitID === this.visitID) return;
         this.visitID = visitID;
+        this.retryPause = FIRST_RETRY_PAUSE;
+        this.connectAfter(0);
+      }
+
+      onStateUpdated_mustWait(mustWait: boolean, hadToWait: boolean | undefined): void {
+        if (!this.visitID || !(mustWait || hadToWait)) return;
         this.retryPause = FIRST_RETRY_PAUSE;
         this.connectAfter(0);
       }
@@ -70,6 +81,7 @@ export const OpenTokVideoSessionView = componentFactory(
       }
 
       async connect(request: number): Promise<void> {
+        if (this.getState('mustWait')) return;
         const sessionInfo = this.visitID ? await this.getOpenTokSession(this.visitID) : undefined;
         if (request !== this.lastRequest || !this.canUpdateState()) return;
         if (!sessionInfo) return this.retry();

@@ -40,6 +40,7 @@ export const LoadingSpinner = componentFactory(
         return (
           <ContainerView style={this.style('containerStyle', containerStyle)} testID={testID}>
             <ActivityIndicator
+              aria-label={message || this.langTerm('loading')}
               size={size === 'large' ? 'large' : 'small'}
               color={this.getColor()}
               style={this.style(spinnerStyle)}

@@ -1,0 +1,32 @@
+import { screen, userEvent } from '@testing-library/react-native';
+import { renderComponent } from '#/testing/render';
+import { createStandInApplication } from '#/testing/stand-in-application';
+import { SchedulerFragment } from './scheduler-fragment';
+
+const provider = { id: 3, role: 'physician', full_name: 'Ivy North' };
+const visit = (id: number, patient_id: number) => ({
+  id,
+  patient_id,
+  preferred_physician_id: 3,
+  state: 'scheduled',
+  scheduled_at: '2030-05-06T15:00:00Z',
+});
+
+test("an appointment's form does not stay for the next appointment", async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const app = createStandInApplication();
+  jest.spyOn(app.api.ombrixAPI, 'getProviderSchedule').mockResolvedValue({ times: [] } as never);
+  jest.spyOn(app.api.ombrixAPI, 'getVisitTypes').mockResolvedValue({ data: { visit_types: [] } } as never);
+  const ann = { id: 1, role: 'patient', full_name: 'Ann Lee' };
+  const bob = { id: 2, role: 'patient', full_name: 'Bob Hart' };
+  const state = {
+    data: { users: [ann, bob, provider], visits: [visit(11, 1), visit(12, 2)], session: { visit: { visitID: 11 } } },
+  };
+  const { updateStore } = renderComponent(<SchedulerFragment />, { app, state });
+  await userEvent.press(screen.getByText('Edit'));
+  expect(screen.getByText('Schedule Visit')).toBeOnTheScreen();
+
+  await updateStore({ data: { session: { visit: { visitID: 12 } } } });
+  expect(screen.queryByText('Schedule Visit')).toBeNull();
+  expect(screen.getByText('Bob Hart')).toBeOnTheScreen();
+});
