@@ -1,9 +1,8 @@
-import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { Eligibility } from '#/api/routes/insurance-routes';
 import type { InsuranceData } from '#/core/records/insurance';
 import { createResolvable } from '#/core/utils/promises';
 import type { EntryArgs } from '#/navigation/route-entry';
-import { pass } from '#/testing/fake-time';
 import { ANN, insuranceSetting, KID, PRACTICE_ID } from '#/testing/insurance-setting';
 import { renderPage } from '#/testing/render-page';
 import { insuranceShouldMountFactory } from './insurance-should-mount';
@@ -13,10 +12,7 @@ import './review-insurance/review-insurance-information-page';
 const POLICY = { trading_partner_id: 3, trading_partner_name: 'Acme Health' };
 
 beforeEach(() => jest.spyOn(console, 'info').mockImplementation(() => {}));
-afterEach(() => {
-  jest.useRealTimers();
-  jest.restoreAllMocks();
-});
+afterEach(() => jest.restoreAllMocks());
 
 test.each<[string, object, InsuranceData, { question: boolean; page: boolean }]>([
   ['no insurance taken', { accept_supported_insurance: false }, {}, { question: false, page: false }],
@@ -89,19 +85,18 @@ test('without a policy there is nothing to check', async () => {
 });
 
 test('a late refusal does not close the form in which the patient corrects the policy', async () => {
-  jest.useFakeTimers();
   const { state, app, check } = insuranceSetting({ validate_insurance: true }, { [ANN.vault_health_doc_id]: POLICY });
   const answer = createResolvable<Eligibility>();
   check.mockReturnValueOnce(answer);
   await act(() => app.store.multiDispatchUpdate(state));
   await renderPage({ flow: 'requestVisitInsurance', page: 'InsurancePage', props: { mode: 'confirm' } }, { app });
-  await pass(100);
-  fireEvent.press(screen.getByRole('button', { name: 'Submit' }));
-  await pass(100);
-  expect(check).toHaveBeenCalledTimes(1);
-  fireEvent.press(screen.getByRole('button', { name: 'Edit: Insurance Information' }));
+  await screen.findAllByDisplayValue('Acme Health');
+  await userEvent.press(screen.getByRole('button', { name: 'Submit' }));
+  await waitFor(() => expect(check).toHaveBeenCalledTimes(1));
+  await userEvent.press(screen.getByRole('button', { name: 'Edit: Insurance Information' }));
   answer.resolve({ validated: false, remaining_third_party_requests: 2 });
-  await pass(1000);
+  // Time for the page to act on the answer, if it did.
+  await act(() => new Promise((done) => setTimeout(done, 300)));
   expect(screen.getByText("Enter Ann Lane's Insurance Information")).toBeVisible();
   expect(app.toasts).toEqual([]);
 });
