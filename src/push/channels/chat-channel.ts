@@ -31,6 +31,10 @@ export class ChatChannel extends ChannelBase {
   }
 
   private async catchUp(): Promise<void> {
+    // That the typing has ended may have been told while the connection was down.
+    const { userID } = this.chatSession.typingNotice;
+    if (userID) void this.setTypingNotice(userID, false);
+
     const ownID = this.store.selectors.getCurrentUserID(this.state);
     const others = this.chatSession.chatRecords.filter(({ user_id }) => user_id !== ownID);
     await Promise.all(
