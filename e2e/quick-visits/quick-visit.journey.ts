@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
@@ -9,12 +10,18 @@ import { expectDevicesReleased } from '../video-visit/visit-setting';
 
 const makePractice = (platform: TestSwitches) =>
   platform.makePractice({
-    preferences: { quickvisits_enabled: true },
+    preferences: { quickvisits_enabled: true, multiparty_visits_enabled: true },
     people: {
       ann: { first_name: 'Ann', last_name: 'Archer' },
       doc: { role: 'physician', first_name: 'Dana', last_name: 'Reyes' },
     },
   });
+
+/** Leaves the field too: its list of suggestions closes, and the button below moves up. */
+async function typeAttendee(form: Locator, text: string): Promise<void> {
+  await form.getByLabel('Attendee name').fill(text);
+  await form.getByLabel('Attendee name').blur();
+}
 
 test('a provider types a name and an address, lets the guest in, and ends the visit for both', async ({
   platform,
@@ -24,10 +31,10 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   const practice = await makePractice(platform);
   const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
   const form = await openQuickVisitForm(provider);
-  await form.getByLabel('Attendee name').fill('Gus Lee');
+  await typeAttendee(form, 'Gus Lee');
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(provider.getByText('Please choose a patient, or type')).toBeVisible();
-  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
+  await typeAttendee(form, 'gus lee (gus@example.test)');
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
 
@@ -36,7 +43,11 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   await expect(dialog(guest, 'Waiting for your provider')).toContainText('Dana Reyes');
   await answer(provider, 'Attendee is Ready to Join', 'Allow');
   await expectCall(provider, guest);
-  for (const phone of [provider, guest]) await expect(phone.getByRole('alertdialog')).toHaveCount(0);
+  for (const phone of [provider, guest]) {
+    await expect(phone.getByRole('alertdialog')).toHaveCount(0);
+    await expect(phone.getByRole('button', { name: 'Flip Camera' })).toBeVisible();
+    await expect(phone.getByRole('button', { name: 'Attendees', exact: true })).toHaveCount(0);
+  }
   await test.step('the provider reloads in the middle of the call', async () => {
     await provider.reload();
     await expectCall(provider, guest);
@@ -85,7 +96,7 @@ test('a guest joins where a patient was signed in, of whom nothing stays', async
   const { ann, doc } = practice.people;
   const provider = await openPhone(practice, { as: doc, prepare: watchDevices() });
   const form = await openQuickVisitForm(provider);
-  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
+  await typeAttendee(form, 'gus lee (gus@example.test)');
   await form.getByRole('button', { name: 'Start Visit' }).click();
 
   const guest = await openPhone(practice, {

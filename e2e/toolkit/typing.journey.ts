@@ -6,7 +6,7 @@ declare const demo: DemoHandle;
 
 const test = base.extend<{ phone: Page }>({
   phone: async ({ platform, openPhone }, use) => {
-    const link = demoLink('FieldDemoPage', { filter: 'money,password,date,phone,email' });
+    const link = demoLink('FieldDemoPage', { filter: 'money,password,date:format,phone,email' });
     const permissions = ['clipboard-read', 'clipboard-write'];
     await use(
       await openPhone(await platform.makePractice({}), { link, permissions, timezoneId: 'America/Los_Angeles' }),

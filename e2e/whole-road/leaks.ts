@@ -41,7 +41,8 @@ export function watchPhones() {
     const reported = page.waitForResponse(/\/errors\//);
     const app = await findRunningApp(page);
     seen.recordedActions += await app.evaluate(async ({ store, API }) => {
-      void Promise.reject(new Error(`Provoked with ${API.ombrixAPI.getAuthToken()}`));
+      // The reporter drops an error that is the same as the last.
+      void Promise.reject(new Error(`Provoked with ${API.ombrixAPI.getAuthToken()} at ${performance.now()}`));
       await API.analyticsAPI.flushEventQueue();
       return JSON.stringify(store.recordedActions);
     });

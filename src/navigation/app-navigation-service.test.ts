@@ -1,4 +1,3 @@
-import '#/application/pages/passed-over-routes';
 import { createElement, Fragment } from 'react';
 import type { FlowName, PageName } from '#/component/route-names';
 import { createResolvable } from '#/core/utils/promises';
@@ -49,19 +48,20 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 describe('the way through a flow', () => {
-  test('passes over pages that the app lacks, and brings toast and reset to the last', async () => {
+  test('passes over pages that refuse, and brings toast and reset to the last', async () => {
     const { app, service, open, pages } = start();
-    registerRoute({ flow: 'editVisit', page: 'MiscQuestionsPage', next: { page: 'PharmacySearchPage' } });
-    registerRoute({ flow: 'editVisit', page: 'PharmacySearchPage', next: { page: 'CreditCardPage' } });
-    registerRoute({ flow: 'editVisit', page: 'CreditCardPage', next: { page: 'VisitConfirmationPage' } });
+    const shouldMount = () => false;
+    route('MiscQuestionsPage', { shouldMount, next: { page: 'PharmacySearchPage' } }, 'editVisit');
+    route('PharmacySearchPage', { shouldMount, next: { page: 'CreditCardPage' } }, 'editVisit');
+    route('CreditCardPage', { shouldMount, next: { page: 'VisitConfirmationPage' } }, 'editVisit');
     route('VisitConfirmationPage', {}, 'editVisit');
     await open(A);
     await service.navigateTo({ flow: 'editVisit', page: 'MiscQuestionsPage', reset: true, toast });
     expect(pages()).toEqual([A, 'VisitConfirmationPage']);
     expect(app.toasts).toEqual([toast]);
     expect(service.canNavigateBack()).toBe(false);
-    expect(service.canShowPage({ page: 'CreditCardPage' })).toBe(false);
-    expect(service.canShowPage({ flow: 'patientHome' })).toBe(true);
+    expect(service.canShowPage({ page: 'CreditCardPage' })).toBe(true);
+    expect(service.canShowPage({ flow: 'patientHome', page: 'CreditCardPage' })).toBe(false);
   });
 
   test.each<[string, NavigationObject, PageName]>([

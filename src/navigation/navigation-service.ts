@@ -60,7 +60,7 @@ export abstract class NavigationService {
     return this.stack.length > 0;
   }
 
-  /** Whether the app has this page. A link or a menu item to one that it lacks is not drawn. */
+  /** Whether the flow has this page, for a link that several flows share. */
   canShowPage(request: RouteRequest): boolean {
     return Boolean(this.getRouteInfo(request)?.createPage);
   }

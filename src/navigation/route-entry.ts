@@ -101,7 +101,7 @@ export interface RouteEntry extends NavigationObject {
   page: PageName;
   /** "Page/<flow>/<page>" */
   id: string;
-  /** Absent for a route that flows only pass through. */
+  /** Absent for a route whose `willMount` always leads elsewhere. */
   createPage?: (props: SceneElementProps, key: string) => ReactElement;
 }
 

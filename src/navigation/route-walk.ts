@@ -43,7 +43,6 @@ async function judge(service: NavigationService, route: RouteInfo, move: Move) {
   const answer = await route.willMount?.({ ...getArgs(), NEXT_ROUTE });
   if (move.isOvertaken() || answer === false) return false;
   if (answer && answer !== true) return answer;
-  if (!route.createPage) return NEXT_ROUTE;
   const { shouldMount } = route;
   if (!shouldMount || (await shouldMount(getArgs()))) return true;
   // Asked now too, so that nobody is offered a way back that leads nowhere.

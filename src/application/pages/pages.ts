@@ -15,4 +15,3 @@ import './advocate-pages';
 import './account-pages';
 import './demo-pages';
 import './debug-pages';
-import './passed-over-routes';

@@ -1,3 +1,11 @@
+import { bioGeneratorStyles } from '#/features/account/biography/bio-generator-styles';
+import { myBioPanelStyles } from '#/features/account/biography/my-bio-panel-styles';
+import { userBioStyles } from '#/features/account/biography/user-bio';
+import { myAccountPanelStyles } from '#/features/account/my-account/my-account-panel-styles';
+import { notificationsPanelStyles } from '#/features/account/notifications/notifications-panel-styles';
+import { personalInfoPanelStyles } from '#/features/account/personal-info-panel/personal-info-panel-styles';
+import { reportsPanelStyles } from '#/features/account/reports/reports-panel-styles';
+import { settingsPanelStyles } from '#/features/account/settings/settings-panel-styles';
 import { advocatePatientPanelStyles } from '#/features/advocate/advocate-patient-panel/advocate-patient-panel-styles';
 import { billingFragmentStyles } from '#/features/billing/billing-fragment/billing-fragment-styles';
 import { BillingPanelStyles } from '#/features/billing/billing-panel/billing-panel-styles';
@@ -7,6 +15,8 @@ import { creditCardPanelStyles } from '#/features/billing/credit-card-panel/cred
 import { chartFragmentStyles } from '#/features/chart/chart-fragment/chart-fragment-styles';
 import { chartPanelStyles } from '#/features/chart/chart-panel/chart-panel-styles';
 import { templateFormStyles } from '#/features/chart/template-form/template-form-styles';
+import { chatPanelStyles } from '#/features/chat/chat-panel/chat-panel';
+import { textChatStyles } from '#/features/chat/text-chat/text-chat-styles';
 import { practiceRowStyles } from '#/features/enrollment/practice-row/practice-row-styles';
 import { specialtyRowStyles } from '#/features/enrollment/specialty-row/specialty-row-styles';
 import { addAttendeeFormStyles } from '#/features/guests/add-attendee-form/add-attendee-form-styles';
@@ -43,9 +53,12 @@ import { schedulerStyles } from '#/features/scheduling/scheduler/scheduler-style
 import { schedulerFragmentStyles } from '#/features/scheduling/scheduler-fragment/scheduler-fragment-styles';
 import { videoStyles } from '#/features/video/views/video-styles';
 import { videoViewBaseStyles } from '#/features/video/views/video-view-base-styles';
+import { funFactsStyles } from '#/features/workspace/fun-facts/fun-facts-styles';
 import { patientProfilePanelStyles } from '#/features/workspace/patient-profile-panel/patient-profile-panel-styles';
 import { patientRowPanelStyles } from '#/features/workspace/patient-row-panel/patient-row-panel-styles';
 import { patientsPanelStyles } from '#/features/workspace/patients-panel/patients-panel-styles';
+import { quickVisitCardStyles } from '#/features/workspace/quick-visit-card/quick-visit-card-styles';
+import { resourcesPanelStyles } from '#/features/workspace/resources-panel/resources-panel-styles';
 import { sideBarRowStyles } from '#/features/workspace/side-bar-row/side-bar-row-styles';
 import { visitHistoryPanelStyles } from '#/features/workspace/visit-history-panel/visit-history-panel-styles';
 import { visitHistoryRowStyles } from '#/features/workspace/visit-history-row/visit-history-row-styles';
@@ -62,9 +75,11 @@ import { headerBarStyles } from '#/ui/frame/header-bar/header-bar-styles';
 import { helpFragmentStyles } from '#/ui/frame/help-fragment/help-fragment-styles';
 import { logoStyles } from '#/ui/frame/logo/logo-styles';
 import { navigatorStyles } from '#/ui/frame/navigator/navigator-styles';
+import { patientAccountTitleButtonStyles } from '#/ui/frame/patient-account-title-button/patient-account-title-button';
 import { sideBarContentStyles } from '#/ui/frame/side-bar/side-bar-content-styles';
 import { sideMenuContentStyles } from '#/ui/frame/side-menu-content/side-menu-content-styles';
 import { testModeOverlayStyles } from '#/ui/frame/test-mode-overlay/test-mode-overlay-styles';
+import { userProfileButtonStyles } from '#/ui/frame/user-profile-button/user-profile-button';
 import { availabilitySwitchStyles } from '#/ui/people/availability-switch/availability-switch-styles';
 import { insuranceValidationStatusStyles } from '#/ui/people/insurance-validation-status/insurance-validation-status-styles';
 import { patientRowStyles } from '#/ui/people/patient-row/patient-row-styles';
@@ -112,6 +127,7 @@ import { tooltipStyles } from '#/ui/toolkit/overlays/tooltip/tooltip-styles';
 import { transitionGroupStyles } from '#/ui/toolkit/overlays/transition-group/transition-group-styles';
 import { iconStyles } from '#/ui/toolkit/pictures/icon/icon-styles';
 import { advancedTextStyles } from '#/ui/toolkit/text/advanced-text/advanced-text-styles';
+import { htmlEditorStyles } from '#/ui/toolkit/text/html-editor/html-editor-styles';
 import { verbiageViewStyles } from '#/ui/toolkit/text/verbiage-view/verbiage-view-styles';
 import { attachmentStyles } from '#/ui/visits/attachment/attachment-styles';
 import { attachmentsFragmentStyles } from '#/ui/visits/attachments-fragment/attachments-fragment-styles';
@@ -143,11 +159,13 @@ export const ComponentStyles = {
   backgroundStyles,
   billingFragmentStyles,
   billingSkipChargingFragmentStyles,
+  bioGeneratorStyles,
   buttonBarStyles,
   buttonStyles,
   calendarRowStyles,
   chartFragmentStyles,
   chartPanelStyles,
+  chatPanelStyles,
   creditCardPanelStyles,
   detailsInfoSectionStyles,
   drawerStyles,
@@ -156,11 +174,13 @@ export const ComponentStyles = {
   expandableRowStyles,
   filterBarStyles,
   formStyles,
+  funFactsStyles,
   genericRowStyles,
   genericSectionStyles,
   headerBarStyles,
   heartLoadingStyles,
   helpFragmentStyles,
+  htmlEditorStyles,
   iconButtonStyles,
   iconStyles,
   insuranceFormStyles,
@@ -180,23 +200,28 @@ export const ComponentStyles = {
   modalManagerStyles,
   monthlyCalendarStyles,
   multiPageContainerStyles,
+  myAccountPanelStyles,
+  myBioPanelStyles,
   navigationButtonsStyles,
   navigatorStyles,
   noPharmacyViewStyles,
   noProvidersStyles,
   notificationExclamationBubbleStyles,
   notificationNumberBubbleStyles,
+  notificationsPanelStyles,
   overlayStyles,
   pageHeaderStyles,
   pagerBarStyles,
   pagerStyles,
   panelBaseStyles,
+  patientAccountTitleButtonStyles,
   patientProfilePanelStyles,
   patientRowBaseStyles,
   patientRowPanelStyles,
   patientRowStyles,
   patientsPanelStyles,
   personalInfoFormStyles,
+  personalInfoPanelStyles,
   pharmacyRowStyles,
   pharmacySearchFragmentStyles,
   pharmacySearchListStyles,
@@ -212,6 +237,9 @@ export const ComponentStyles = {
   providerCalendarStyles,
   providerFilterBarStyles,
   providerRowStyles,
+  quickVisitCardStyles,
+  reportsPanelStyles,
+  resourcesPanelStyles,
   scheduleListPanelStyles,
   scheduleVisitPanelStyles,
   scheduleVisitSidebarPanelStyles,
@@ -221,6 +249,7 @@ export const ComponentStyles = {
   scrollableDateSelectorStyles,
   selectableItemsListStyles,
   selectableUserCardStyles,
+  settingsPanelStyles,
   sideBarContentStyles,
   sideBarRowStyles,
   sideMenuContentStyles,
@@ -230,14 +259,17 @@ export const ComponentStyles = {
   tableViewStyles,
   templateFormStyles,
   testModeOverlayStyles,
+  textChatStyles,
   timeGridStyles,
   toastStyles,
   tooltipStyles,
   transitionGroupStyles,
   userAvatarStyles,
+  userBioStyles,
   userCardBaseStyles,
   userCardStyles,
   userInfoStyles,
+  userProfileButtonStyles,
   verbiageViewStyles,
   videoStyles,
   videoViewBaseStyles,

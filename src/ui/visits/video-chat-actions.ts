@@ -60,7 +60,7 @@ export const VideoChatActions = mixinFactory(
           const needsPayment = PAYMENT_ERRORS.includes(get(error, 'message', ''));
           // Only the patient's side can put it right.
           const isPatientSide = this.getStore(({ state, selectors }) => selectors.isCurrentUserAPatient(state));
-          if (needsPayment && isPatientSide && this.getNavigationService().canShowPage({ flow: 'preAuth' })) {
+          if (needsPayment && isPatientSide) {
             await this.navigateTo({ flow: 'preAuth' });
           } else {
             this.showToastError(needsPayment ? this.langTerm('card_authorization_error') : error);

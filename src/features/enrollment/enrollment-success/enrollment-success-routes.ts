@@ -2,12 +2,9 @@ import type { RouteRequest } from '#/component/navigation-services';
 import type { FlowName } from '#/component/route-names';
 import { isAdvocateUser, isDependentUser, isPatientUser, isSchedulerUser } from '#/core/domain/roles';
 import { allowsFamilyAccounts, findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
-import { langTerm } from '#/locales/terms';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import type { EntryArgs } from '#/navigation/route-entry';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-
-const MY_ACCOUNT: RouteRequest = { flow: 'account', page: 'MyAccountPage' };
 
 function getRouteAfterEnrollment(args: EntryArgs): RouteRequest {
   const { state, selectors } = args;
@@ -21,18 +18,10 @@ function getRouteAfterEnrollment(args: EntryArgs): RouteRequest {
   return { flow: isAdvocateUser(master) ? 'advocateHome' : 'providerHome', reset: true };
 }
 
-/** Only the account overview can switch between a guarantor and a dependent; without it, the guarantor goes home. */
-async function returnToAccount({ app, store, selectors, navigationService }: EntryArgs): Promise<RouteRequest> {
-  if (navigationService.canShowPage(MY_ACCOUNT)) return MY_ACCOUNT;
-  await store.dispatch(store.actions.updateSessionCurrentUserID(selectors.getMasterUserID(store.getState())));
-  const message = langTerm(app.getLocale() ?? 'en_US', 'successfully_updated_information');
-  return { flow: 'patientHome', reset: true, toast: { type: 'success', message } };
-}
-
 const common = { area: 'enrollment', title: { term: 'welcome' }, step: { caption: 'welcome' } } as const;
 
 /** A dependent is welcomed without the page being shown. */
-function afterDependent(flow: FlowName, getTarget: (args: EntryArgs) => RouteRequest | Promise<RouteRequest>) {
+function afterDependent(flow: FlowName, getTarget: () => RouteRequest) {
   return {
     ...common,
     pageType: 'enrollment',
@@ -46,7 +35,7 @@ function afterDependent(flow: FlowName, getTarget: (args: EntryArgs) => RouteReq
         const { data } = await app.getAPI().ombrixAPI.welcomeUser({ userID: user?.id });
         await store.multiDispatchUpdate({ data });
       }
-      return getTarget(args);
+      return getTarget();
     },
   } satisfies PageEntry;
 }
@@ -58,6 +47,6 @@ export const enrollmentSuccessRoutes = {
     next: getRouteAfterEnrollment,
   } satisfies PageEntry,
   addDependent: afterDependent('addDependent', () => ({ flow: 'requestVisit' })),
-  addDependentMyAccount: afterDependent('addDependentMyAccount', returnToAccount),
+  addDependentMyAccount: afterDependent('addDependentMyAccount', () => ({ flow: 'account', page: 'MyAccountPage' })),
   updateDependent: afterDependent('updateDependent', () => ({ flow: 'patientHome' })),
 };

@@ -5,17 +5,13 @@ import { createVisitForProvider } from './create-visit';
 import { ProviderChoosing } from './provider-choosing';
 
 async function takeFirstAvailable(args: WillMountArgs): Promise<WillMountAnswer> {
-  const { app, navigationService } = args;
   try {
     const route = await createVisitForProvider(args, { scheduled: false, prefersFirstAvailable: true });
-    if (!route) return false;
-    if (navigationService.canShowPage(route)) return route;
-    // A step that is passed over leads back here, where the insurer would be asked again without end.
-    if (route.toast) app.pushToast(route.toast);
+    return route ?? false;
   } catch (error) {
-    app.showToastError(error);
+    args.app.showToastError(error);
+    return true;
   }
-  return true;
 }
 
 /** Where the visit type leaves the patient no choice of provider, the page shows only if creating the visit fails. */

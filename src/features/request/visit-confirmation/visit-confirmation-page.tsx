@@ -249,9 +249,8 @@ export const VisitConfirmationPage = pageFactory(
         if (!content) return null;
 
         const route = editPage ? ({ flow: 'editVisit', page: editPage, force } as const) : undefined;
-        const canEdit = route && this.getNavigationService().canShowPage(route);
         return (
-          <DetailsInfoSection {...section} key={section.testID} onEdit={canEdit ? () => this.navigateTo(route) : null}>
+          <DetailsInfoSection {...section} key={section.testID} onEdit={route ? () => this.navigateTo(route) : null}>
             {content}
           </DetailsInfoSection>
         );

@@ -68,15 +68,13 @@ export const MobileNotSupportedPage = pageFactory(
                 caption={this.langTerm('i_already_have_the_app')}
                 onPress={this.openApp}
               />
-              {this.getNavigationService().canShowPage(HELP) && (
-                <Button
-                  type="link"
-                  eventID="needHelp"
-                  caption={this.langTerm('need_help')}
-                  disabled={this.isWaiting()}
-                  onPress={this.onNeedHelp}
-                />
-              )}
+              <Button
+                type="link"
+                eventID="needHelp"
+                caption={this.langTerm('need_help')}
+                disabled={this.isWaiting()}
+                onPress={this.onNeedHelp}
+              />
             </NavigationButtons>
           </ContainerView>,
         );

@@ -25,12 +25,12 @@ function forgetVisit({ store: { actions, multiDispatch } }: EntryArgs, visit: Vi
 
 /** Where each role goes when the visit is over. */
 export function getRouteAfterVisit(args: EntryArgs): RouteRequest {
-  const { state, selectors, store, app, navigationService } = args;
+  const { state, selectors, store, app } = args;
   const visit = selectors.getCurrentVisit(state);
   const { isPatient, isAttendee, isQuickVisit } = getVisitRoles(args);
   if (isAttendee) {
     forgetVisit(args, visit);
-    return navigationService.canShowPage(ATTENDEE_THANKS) ? ATTENDEE_THANKS : getHomeRoute(args);
+    return ATTENDEE_THANKS;
   }
   if (isQuickVisit) return { flow: isPatient ? 'auth' : 'providerHome', reset: true };
 

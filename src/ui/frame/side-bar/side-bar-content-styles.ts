@@ -8,7 +8,12 @@ export const sideBarContentStyles = ombrixStyleFactory('ui/frame/side-bar/side-b
     paddingTop: theme.DEFAULT_TOP_PADDING / 2 + theme.FONT_SIZE_MEGA,
   },
   pageContainer: { flex: 1, backgroundColor: theme.contrastColor(theme.MAIN_COLOR) },
-  sidebarSpinner: { height: 240, alignItems: 'center', justifyContent: 'center' },
+  sidebarSpinner: {
+    flex: 1,
+    backgroundColor: theme.contrastColor(theme.MAIN_COLOR),
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   containerModalOverride: {
     minWidth: theme.DEFAULT_SIDE_BAR_WIDTH,
     maxWidth: theme.DEFAULT_SIDE_BAR_WIDTH,

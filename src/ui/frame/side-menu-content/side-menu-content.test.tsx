@@ -3,7 +3,6 @@ import type { FlowName, PageName } from '#/component/route-names';
 import type { NavigationObject } from '#/navigation/route-entry';
 import { registerRoute } from '#/navigation/route-registry';
 import { renderComponent } from '#/testing/render';
-import { createStandInApplication } from '#/testing/stand-in-application';
 import { SideMenuContent } from './side-menu-content';
 
 function addPage(flow: FlowName, page: PageName, title: string, sideMenuItem: NavigationObject['sideMenuItem']) {
@@ -21,18 +20,12 @@ addPage('account', 'SettingsPage', 'Settings', { order: 80, icon: 'settings' });
 addPage('visitHistory', 'VisitHistoryPage', 'Visit History', ({ isPatient, isFlow }) =>
   isFlow(/enrollment/) ? false : { order: isPatient ? 10 : 90, icon: 'reverse-clock' },
 );
-registerRoute({
-  flow: 'account',
-  page: 'InsurancePage',
-  title: 'No screen',
-  sideMenuItem: { order: 1, icon: 'paper' },
-});
 
-function showMenu(role: string, app = createStandInApplication()) {
+function showMenu(role: string) {
   const onClose = jest.fn();
   const users = [{ id: 1, role, email: 'pat@example.test', full_name: 'Pat Lee' }];
   const state = { ui: { debugEnabled: false }, data: { users, session: { currentUserID: 1 } } };
-  return { onClose, ...renderComponent(<SideMenuContent onClose={onClose} />, { app, state }) };
+  return { onClose, ...renderComponent(<SideMenuContent onClose={onClose} />, { state }) };
 }
 
 const titles = () =>
@@ -71,11 +64,4 @@ test('the visit button starts a new request only when none was resumed', async (
   await userEvent.press(screen.getByText('Resume Visit'));
   expect(app.requestVisit).toHaveBeenCalledTimes(2);
   expect(app.navigation.navigateTo).toHaveBeenCalledTimes(1);
-});
-
-test('no control leads to a page that the app lacks', () => {
-  const app = createStandInApplication();
-  app.navigation.canShowPage.mockReturnValue(false);
-  showMenu('patient', app);
-  expect(screen.queryByText('Request Visit')).toBeNull();
 });

@@ -76,11 +76,6 @@ export const SideMenuContent = componentFactory(
         this.runHandler(() => (item.onPress ? item.onPress(item) : this.navigateTo({ flow, page })));
       }
 
-      /** A handler that opens the route; none if the app lacks the page, so that the control isn't drawn. */
-      getOpener(route: RouteRequest): (() => Promise<unknown>) | undefined {
-        return this.getNavigationService().canShowPage(route) ? () => this.navigateTo(route) : undefined;
-      }
-
       getSideMenuItems(): MenuItem[] {
         const items: MenuItem[] = [
           ...collectSideMenuItems(this.getStore()),
@@ -95,14 +90,17 @@ export const SideMenuContent = componentFactory(
         const look = { theme: 'dark', leftIcon: 'video-camera' } as const;
 
         if (isPatientUser(currentUser)) {
-          if (!this.getOpener(REQUEST_VISIT)) return null;
           return <RequestVisitButton {...look} pendingVisit={pendingVisit} onPress={this.onRequestVisit} />;
         }
-        const startQuickVisit = quickVisitsEnabled && this.getOpener(QUICK_VISIT);
-        if (!startQuickVisit) return null;
-        const caption = this.langTerm('quick_visit');
+        if (!quickVisitsEnabled) return null;
         return (
-          <Button {...look} eventID="requestVisit" testID="quickVisit" caption={caption} onPress={startQuickVisit} />
+          <Button
+            {...look}
+            eventID="requestVisit"
+            testID="quickVisit"
+            caption={this.langTerm('quick_visit')}
+            onPress={() => this.navigateTo(QUICK_VISIT)}
+          />
         );
       }
 
@@ -165,8 +163,8 @@ export const SideMenuContent = componentFactory(
                 practice={practice}
                 multipleUsers={familyAccounts}
                 disabled={inEnrollment}
-                onChangeUser={isPatientUser(currentUser) ? this.getOpener(CHOOSE_PATIENT) : undefined}
-                onUpdateAvatar={this.getOpener(UPDATE_AVATAR)}
+                onChangeUser={isPatientUser(currentUser) ? () => this.navigateTo(CHOOSE_PATIENT) : undefined}
+                onUpdateAvatar={() => this.navigateTo(UPDATE_AVATAR)}
               />
               {this.renderVisitButton()}
             </View>

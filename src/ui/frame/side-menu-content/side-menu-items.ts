@@ -23,9 +23,9 @@ export function collectSideMenuItems({ getState, selectors, resolve }: DataStore
   };
 
   const entries = Object.values(getRoutes()).flatMap((pages) => Object.values(pages));
-  const items = entries.flatMap(({ flow, page, title, sideMenuItem, createPage }): MenuItem[] => {
+  const items = entries.flatMap(({ flow, page, title, sideMenuItem }): MenuItem[] => {
     const item = typeof sideMenuItem === 'function' ? sideMenuItem(args) : sideMenuItem;
-    if (!item || !createPage) return [];
+    if (!item) return [];
     return [{ flow, page, title: typeof title === 'function' ? undefined : title, ...item }];
   });
   return items.sort((first, second) => first.order - second.order);

@@ -112,7 +112,8 @@ export class Controls extends Media {
         onPress: () => this.switchDevice({ videoSourceDirection: isBack ? 'front' : 'back' }),
       },
     ];
-    if (this.getState('isMultipartyEnabled')) {
+    // The side bar has nothing to show in a quick visit, whose participants aren't loaded.
+    if (this.getState('isMultipartyEnabled') && !this.getState('isQuickVisit')) {
       buttons.push({
         ...shared,
         testID: 'toggleAttendees',
