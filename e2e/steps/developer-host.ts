@@ -42,6 +42,11 @@ export async function startDeveloperHost(): Promise<DeveloperHost> {
     received,
     reports,
     run: (command, senderID = 'dev') => phone?.emit('run', { senderID, command }),
-    close: () => sockets.close(),
+    async close() {
+      const closing = sockets.close();
+      // Otherwise it waits for connections that the browser keeps for later.
+      server.closeAllConnections();
+      await closing;
+    },
   };
 }
