@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { openAccountArea, openAccountTab } from '../steps/account';
+import { FAILED_REQUEST } from '../steps/faults';
 
 const editorOf = (page: Page) => page.getByTestId('htmlEditor').frameLocator('iframe');
 
@@ -35,7 +36,7 @@ test('a provider generates, formats, saves, publishes and takes back a biography
   await editor.getByRole('button', { name: 'Bold' }).click();
   await text.pressSequentially(' and go');
 
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('POST /create_or_update_profile', { status: 500, body: { error: 'Please try later' } });
   await area.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByTestId('toast')).toContainText('Please try later');

@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { goBack, openAccountArea, openAccountTab } from '../steps/account';
+import { FAILED_REQUEST } from '../steps/faults';
 
 test('a provider runs a report and opens its file', async ({ platform, openPhone, provokes }) => {
   const practice = await platform.makePractice({
@@ -8,7 +9,7 @@ test('a provider runs a report and opens its file', async ({ platform, openPhone
   });
   const page = await openPhone(practice, { as: practice.people.doc });
   await openAccountArea(page);
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('GET /reports', { status: 500, body: { error: 'Please try later' } });
   const area = await openAccountTab(page, 'Reports');
   await expect(area.getByTestId('loadFailure')).toContainText('Please try later');

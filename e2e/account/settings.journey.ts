@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn, signOut } from '../steps/sign-in';
 
@@ -17,7 +18,7 @@ test('a patient changes e-mail address and password, and signs in with them', as
 
   await settings.getByTestId('email').fill(email);
   await settings.getByTestId('currentPasswordForEmail').fill('wrong-one');
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await settings.getByRole('button', { name: 'Update Email' }).click();
   await expect(page.getByTestId('toast')).toContainText('Current password is invalid');
   await expect(settings.getByTestId('email')).toHaveValue(email);
@@ -53,7 +54,7 @@ test('a patient switches a channel, which goes back when the server refuses', as
   await toggle.click();
   await expect(toggle).toBeChecked();
 
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('PUT /notification_channels/*', { status: 500, body: { error: 'Please try later' } });
   await toggle.click();
   await expect(page.getByTestId('toast')).toContainText('Please try later');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
-import { chooseOption, textField } from '../steps/enrollment';
+import { chooseOption, fillAddress, textField } from '../steps/enrollment';
 import { expectFailureTold } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 
@@ -14,10 +14,7 @@ async function fillForm(page: Page, firstName: string, email: string | null): Pr
   await chooseOption(form, 'Sex', 'Female');
   if (email) await textField(form, 'Email').fill(email);
   else await form.getByRole('checkbox').check();
-  await textField(form, 'Address').fill('9 Elm Street');
-  await textField(form, 'City').fill('Austin');
-  await chooseOption(form, 'State', 'Texas');
-  await form.getByLabel(/^zip code$/i).fill('78701');
+  await fillAddress(form);
 }
 
 test('an advocate registers a patient with and one without an e-mail address, but nobody twice', async ({

@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
-import { answerWithHTML, expectFailureTold, spinners, UNREACHABLE } from '../steps/faults';
+import { answerWithHTML, expectFailureTold, FAILED_REQUEST, spinners, UNREACHABLE } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const LATER_CODE = '**/contents-*.js';
@@ -19,7 +19,7 @@ async function expectTold(page: Page): Promise<void> {
   await expect(shownPage(page, 'LoginPage')).toBeVisible();
 }
 
-test.beforeEach(({ provokes }) => provokes(/Failed to load resource/));
+test.beforeEach(({ provokes }) => provokes(FAILED_REQUEST));
 
 for (const [fault, play] of Object.entries(FAULTS)) {
   test(`a sign-in says so when the rest of the app ${fault}, and a second press gets in`, async ({

@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
-import { UNREACHABLE } from '../steps/faults';
+import { FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
 import { DECLINED_CARD, GOOD_CARD, giveCard, OTHER_CARD, replaceCard, SECURITY_CODE } from '../steps/payment-cards';
 import { agreeAndSubmit, beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { theOnlyVisit } from '../visit-request/clinic';
 import { foundIn, readStoreAndDevice, watchPhones } from '../whole-road/leaks';
 import { makePayingClinic } from './paying-clinic';
-
-const FAILED_REQUEST = /Failed to load resource/;
 
 async function requestUntilCard(page: Page, patient: string, visitType = 'Urgent Care'): Promise<void> {
   await beginRequest(page, { patient, visitType });

@@ -2,12 +2,11 @@ import type { Locator, Page } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
+import { FAILED_REQUEST } from '../steps/faults';
 import { pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 import { makePayingClinic, REASONS, VISA } from './paying-clinic';
-
-const FAILED_REQUEST = /Failed to load resource/;
 
 /** The provider on the billing page of Ann's finished visit. */
 async function openBilling(platform: TestSwitches, openPhone: OpenPhone) {

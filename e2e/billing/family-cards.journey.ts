@@ -1,11 +1,11 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { DECLINED_CARD, GOOD_CARD, giveCard, OTHER_CARD, replaceCard } from '../steps/payment-cards';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { makePayingClinic, VISA } from './paying-clinic';
 
-const FAILED_REQUEST = /Failed to load resource/;
 const MASTERCARD = { id: 3, kind: 'mastercard', last4: '4444' };
 
 test('a new card from the side menu pays for the whole family at once', async ({ platform, openPhone }) => {

@@ -1,19 +1,19 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { GOOD_CARD, giveCard, replaceCard } from '../steps/payment-cards';
 import { shownPage } from '../steps/sign-in';
 import { answer, joinCall } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
 import { makePayingClinic, PENNILESS } from './paying-clinic';
 
-const FAILED_REQUEST = /Failed to load resource/;
 const NOTICE = 'Card authorization error, please add a new payment card to proceed.';
+
+test.beforeEach(({ provokes }) => provokes(FAILED_REQUEST));
 
 test("a start refused for a dependent's card asks the guarantor for a new one, and then succeeds", async ({
   platform,
   openPhone,
-  provokes,
 }) => {
-  provokes(FAILED_REQUEST);
   const practice = await makePayingClinic(platform, {
     kid: { extras: { card: PENNILESS } },
     visits: { due: { state: 'impending', patient: 'kid', visitType: 'paid' } },
@@ -39,9 +39,7 @@ test("a start refused for a dependent's card asks the guarantor for a new one, a
 test('a patient who is refused at the door of the call comes back to it with a new card', async ({
   platform,
   openPhone,
-  provokes,
 }) => {
-  provokes(FAILED_REQUEST);
   const practice = await makePayingClinic(platform, {
     ann: { extras: { card: PENNILESS } },
     visits: { called: { state: 'pending', patient: 'ann', visitType: 'paid' } },
@@ -55,12 +53,7 @@ test('a patient who is refused at the door of the call comes back to it with a n
   await expect.poll(async () => (await practice.storedVisits())[0]?.state).toBe('active');
 });
 
-test("a provider whose start is refused for the patient's card reads so and stays", async ({
-  platform,
-  openPhone,
-  provokes,
-}) => {
-  provokes(FAILED_REQUEST);
+test("a provider whose start is refused for the patient's card reads so and stays", async ({ platform, openPhone }) => {
   const practice = await makePayingClinic(platform, {
     ann: { extras: { card: PENNILESS } },
     visits: { waiting: { state: 'submitted', patient: 'ann', visitType: 'paid' } },

@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { chooseTemplate, openChart, openSummary } from './clinic';
 
@@ -84,7 +85,7 @@ test('a vault out of reach is told of, and gets the notes later, whichever page 
   openPhone,
   provokes,
 }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const { practice, phone, summary, readDocument } = await openSummary(platform, openPhone);
   const chart = await openChart(phone);
   await practice.failNext('PATCH /documents/*', { times: 100 });

@@ -1,6 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
+import { FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { storedUser, storedUsersNamed } from './stored-user';
@@ -24,7 +25,7 @@ test('a guarantor adds a child, once, even when the last step fails', async ({ p
   await save.click();
   await expect(page.getByText('The dependent cannot be 18 years or older').first()).toBeVisible();
 
-  provokes(/Failed to load resource/, /A navigation failed/);
+  provokes(FAILED_REQUEST, /A navigation failed/);
   await practice.failNext('PUT /current_user/welcome', { status: 500, body: { error: 'Please try later' } });
   await form.getByLabel('Date of Birth').fill(`03/09/${CHILD_BIRTH_YEAR}`);
   await save.click();
@@ -68,7 +69,7 @@ test("a visit that was booked in a child's name moves to a dependent", async ({ 
   );
   await welcome.getByRole('button', { name: 'Continue' }).click();
 
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('POST /transfer_to_new_dependent', { status: 500, body: { error: 'Please try later' } });
   const yes = shownPage(page, 'DependentQuestionPage').getByText('Yes', { exact: true });
   await yes.click();

@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { openMyAccount, textField, uploadPicture } from '../steps/enrollment';
+import { FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { storedUser } from './stored-user';
@@ -30,7 +31,7 @@ test('a value that is changed back after a half-done save is sent', async ({ pla
   const page = await openPhone(practice, { as: practice.people.ann });
   const form = await openMyAccount(page);
 
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('POST /addresses', { status: 500, body: { error: 'Please try later' } });
   await textField(form, 'Last Name').fill('Rivers');
   await form.getByRole('button', { name: 'Update' }).click();
@@ -70,7 +71,7 @@ test('a failed change or removal of the picture puts the old one back', async ({
   await uploadPicture(page, 'Upload');
   await expect(picture).toBeVisible();
 
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('POST /avatar', { status: 500 });
   await uploadPicture(page, 'Adjust');
   await expect(page.getByText('There was an error updating your profile picture.')).toBeVisible();

@@ -1,6 +1,7 @@
 import { addressOf, expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, textField, uploadPicture } from '../steps/enrollment';
+import { FAILED_REQUEST } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { beginRequest } from '../steps/request-visit';
 import { register, shownPage } from '../steps/sign-in';
@@ -100,7 +101,7 @@ test('a failed save keeps what was typed, and a second try goes on', async ({ pl
   const page = await openPhone(practice, { as: practice.people.rosa });
   const form = await fillPersonalInfo(page);
 
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('POST /addresses', { status: 500, body: { error: 'The address book is down' } });
   await form.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('The address book is down')).toBeVisible();

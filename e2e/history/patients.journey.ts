@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
@@ -12,7 +13,7 @@ test('a provider pages through the patients and adds an allergy, which the patie
   openPhone,
   provokes,
 }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice({
     preferences: { require_health_record: ['allergies'] },
     people: { ...crowd, ann: {}, zoe: {}, doc: { role: 'physician' } },

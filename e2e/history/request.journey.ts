@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import {
   answer,
   choosePharmacy,
@@ -113,7 +114,7 @@ test('a failed save or load is told, and neither loses nor erases an allergy', a
   openPhone,
   provokes,
 }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice({
     preferences: { require_health_record: ['allergies'] },
     people: { ann: {} },

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { fillPersonalInfo } from '../steps/enrollment';
 import {
+  correctNumber,
   GOOD_NUMBER,
   givePolicy,
   openInsurance,
@@ -87,14 +88,8 @@ test('a refused number is corrected from the summary', async ({ platform, openPh
   await enrollUpToInsurance(page);
   await answer(page, 'Yes');
   await givePolicy(page, REFUSED_NUMBER);
-
-  const insurance = shownPage(page, 'InsurancePage');
   await expect(page.getByTestId('toast')).toContainText('Insurance not verified (2 attempts remaining).');
-  await insurance.getByRole('button', { name: 'Edit: Insurance Information' }).click();
-  await insurance.getByLabel('ID Number').fill(GOOD_NUMBER);
-  await insurance.getByRole('checkbox').check();
-  await sendPolicy(page);
-  await insurance.getByRole('button', { name: 'Submit' }).click();
+  await correctNumber(page);
   await finishEnrollment(page);
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
 });

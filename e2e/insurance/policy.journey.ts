@@ -1,8 +1,10 @@
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
+import { FAILED_REQUEST } from '../steps/faults';
 import {
   chooseInsurer,
+  correctNumber,
   fillPolicy,
   GOOD_NUMBER,
   givePolicy,
@@ -41,13 +43,7 @@ test('a request that needs valid insurance leads to the form and goes on afterwa
   await choosePatient(page);
   await providerAction(page).click();
   await expect(page.getByTestId('toast')).toContainText('Valid insurance is required to proceed.');
-
-  const insurance = shownPage(page, 'InsurancePage');
-  await insurance.getByRole('button', { name: 'Edit: Insurance Information' }).click();
-  await insurance.getByLabel('ID Number').fill(GOOD_NUMBER);
-  await insurance.getByRole('checkbox').check();
-  await sendPolicy(page);
-  await insurance.getByRole('button', { name: 'Submit' }).click();
+  await correctNumber(page);
   await beginRequest(page);
   await giveReason(page);
   await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPrice')).toContainText('$25.00');
@@ -170,7 +166,7 @@ test('a provider reads the policy of the patient, and changes nothing', async ({
 });
 
 test('whatever fails is told, and what was typed can be sent again', async ({ platform, openPhone, provokes }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice({ preferences: TAKES_INSURANCE, people: { ann: {} } });
   const { ann } = practice.people;
   await platform.writeDocument(ann.healthDocumentID, { insurance: { no_insurance: true } });

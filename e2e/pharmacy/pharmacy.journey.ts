@@ -1,5 +1,6 @@
 import { CLOSED_PHARMACY, RECOMMENDED_PHARMACY } from '../../practice/pharmacies/directory';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { choosePharmacy, searchZip } from '../steps/health-history';
 import { chooseFromMenu } from '../steps/navigation';
 import { beginRequest, giveReason } from '../steps/request-visit';
@@ -12,7 +13,7 @@ test('a pharmacy is skipped, changed from the summary, and from the side menu', 
   openPhone,
   provokes,
 }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice({
     preferences: PREFERENCES,
     people: { ann: {}, doc: { role: 'physician' } },
@@ -53,7 +54,7 @@ test('a closed pharmacy is told of, a failed search can be tried again, an empty
   openPhone,
   provokes,
 }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const { id, store_name: name } = CLOSED_PHARMACY;
   const practice = await platform.makePractice({
     preferences: PREFERENCES,

@@ -3,10 +3,7 @@ import { chooseOption } from '../steps/enrollment';
 import { choosePharmacy } from '../steps/health-history';
 import { addPrescription, chooseMedication, openPrescribing } from './clinic';
 
-test('a medication is written, kept as a favourite and written again from that; then a supply', async ({
-  platform,
-  openPhone,
-}) => {
+test('a medication is written, kept as a favourite and written again from that', async ({ platform, openPhone }) => {
   const { phone, summary, form, readStored, readDocument } = await openPrescribing(platform, openPhone);
   await addPrescription(phone, 'Medication');
   await chooseMedication(form, 'Ibuprofen', '600 mg');
@@ -28,6 +25,21 @@ test('a medication is written, kept as a favourite and written again from that; 
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(summary).toContainText('Dispense 10, Refill 0');
 
+  const [first, second] = await readStored();
+  expect([first, second]).toMatchObject([
+    { drug_name: 'Ibuprofen tablet', strength: '600 mg', quantity: 20, days_supply: 10 },
+    { strength: '600 mg', quantity: 10, instructions: 'Use 0.5 Tablets twice a day.' },
+  ]);
+  expect(await readDocument()).toMatchObject({
+    prescriptions: [
+      { id: first?.id, dose: 1 },
+      { id: second?.id, dose: 0.5 },
+    ],
+  });
+});
+
+test('a supply is written, with nothing written before', async ({ platform, openPhone }) => {
+  const { phone, summary, form, readStored } = await openPrescribing(platform, openPhone);
   await addPrescription(phone, 'Supply');
   await form.getByLabel('Name').fill('Wrist splint');
   await chooseOption(form, 'Type', 'Supply');
@@ -41,15 +53,9 @@ test('a medication is written, kept as a favourite and written again from that; 
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(summary).toContainText('Wrist splint');
 
-  const [first, second, supply] = await readStored();
-  expect([first, second, supply]).toMatchObject([
-    { drug_name: 'Ibuprofen tablet', strength: '600 mg', quantity: 20, days_supply: 10 },
-    { strength: '600 mg', quantity: 10, instructions: 'Use 0.5 Tablets twice a day.' },
+  expect(await readStored()).toMatchObject([
     { drug_name: 'Wrist splint', is_dme: true, dispense_unit: 'Each(s)', instructions: 'Wear it at night.' },
   ]);
-  expect(await readDocument()).toMatchObject({
-    prescriptions: [{ id: first?.id, dose: 1 }, { id: second?.id, dose: 0.5 }, { id: supply?.id }],
-  });
 });
 
 test('one is reopened and changed, another deleted', async ({ platform, openPhone }) => {

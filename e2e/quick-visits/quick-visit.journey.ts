@@ -1,4 +1,3 @@
-import type { Locator } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
@@ -17,12 +16,6 @@ const makePractice = (platform: TestSwitches) =>
     },
   });
 
-/** Leaves the field too: its list of suggestions closes, and the button below moves up. */
-async function typeAttendee(form: Locator, text: string): Promise<void> {
-  await form.getByLabel('Attendee name').fill(text);
-  await form.getByLabel('Attendee name').blur();
-}
-
 test('a provider types a name and an address, lets the guest in, and ends the visit for both', async ({
   platform,
   openPhone,
@@ -31,10 +24,11 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   const practice = await makePractice(platform);
   const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
   const form = await openQuickVisitForm(provider);
-  await typeAttendee(form, 'Gus Lee');
+  await form.getByLabel('Attendee name').fill('Ann');
+  await expect(form.getByRole('option')).toBeVisible();
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(provider.getByText('Please choose a patient, or type')).toBeVisible();
-  await typeAttendee(form, 'gus lee (gus@example.test)');
+  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
 
@@ -96,7 +90,7 @@ test('a guest joins where a patient was signed in, of whom nothing stays', async
   const { ann, doc } = practice.people;
   const provider = await openPhone(practice, { as: doc, prepare: watchDevices() });
   const form = await openQuickVisitForm(provider);
-  await typeAttendee(form, 'gus lee (gus@example.test)');
+  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
   await form.getByRole('button', { name: 'Start Visit' }).click();
 
   const guest = await openPhone(practice, {

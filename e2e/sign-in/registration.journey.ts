@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { completeRegistration, register, shownPage, signIn } from '../steps/sign-in';
 
 const PASSWORD = ' blanks count too ';
@@ -62,7 +63,7 @@ test('a refused registration says why, keeps the form and counts as failed', asy
 
 test("nobody registers past a practice's terms that failed to load", async ({ platform, openPhone, provokes }) => {
   const practice = await platform.makePractice({ name: 'Cedar Clinic', details: { custom_terms: true } });
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   await practice.failNext('GET /practices/search/*', { answer: 'drop', times: 100 });
   const page = await openPhone(practice);
 

@@ -1,7 +1,7 @@
 import type { PageName } from '#/component/route-names';
 import type { PersonPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
-import { UNREACHABLE } from '../steps/faults';
+import { FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const SIGN_IN = 'POST /users/sign_in.json';
@@ -60,7 +60,7 @@ test('a sign-in that does not get through keeps what was typed and works at the 
   const { ann } = practice.people;
   const page = await openPhone(practice);
   const signInButton = page.getByRole('button', { name: 'Sign In' });
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
 
   for (const [route, answer, reason] of [
     [SIGN_IN, 'drop', UNREACHABLE],

@@ -12,15 +12,19 @@ export function textField(scope: Locator, caption: string): Locator {
   return scope.getByLabel(caption, { exact: true }).and(scope.locator('input')).first();
 }
 
+export async function fillAddress(form: Locator): Promise<void> {
+  await textField(form, 'Address').fill('9 Elm Street');
+  await textField(form, 'City').fill('Austin');
+  await chooseOption(form, 'State', 'Texas');
+  await form.getByLabel(/^zip code$/i).fill('78701');
+}
+
 /** Everything that the personal information form requires of a new person. Doesn't send it. */
 export async function fillPersonalInfo(page: Page, firstName = 'Rosa'): Promise<Locator> {
   const form = shownPage(page, 'PersonalInfoPage');
   await textField(form, 'First Name').fill(firstName);
   await textField(form, 'Last Name').fill('Quinn');
-  await textField(form, 'Address').fill('9 Elm Street');
-  await textField(form, 'City').fill('Austin');
-  await chooseOption(form, 'State', 'Texas');
-  await form.getByLabel(/^zip code$/i).fill('78701');
+  await fillAddress(form);
   await textField(form, 'Mobile Phone').fill('5125550188');
   await textField(form, 'DOB').fill('02/01/1990');
   await chooseOption(form, 'Sex', 'Female');

@@ -1,5 +1,7 @@
 import { expect, type Locator, type Page, type Route } from '@playwright/test';
 
+/** What the browser's console says of a request that failed. */
+export const FAILED_REQUEST = /Failed to load resource/;
 export const UNREACHABLE = 'The server could not be reached';
 
 export function answerWithHTML(route: Route): Promise<void> {

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { PageName } from '#/component/route-names';
 import { shownPage } from './sign-in';
 
@@ -45,11 +45,6 @@ export async function searchZip(page: Page, zip: string): Promise<void> {
 }
 
 export async function choosePharmacy(page: Page, name: string): Promise<void> {
-  const question = page.getByRole('alertdialog', { name: 'Change Pharmacy' });
-  await expect(async () => {
-    // The first tap may only close the suggestions of the field above.
-    await shownPage(page, 'PharmacySearchPage').getByRole('button', { name }).click();
-    await expect(question).toBeVisible({ timeout: 5000 });
-  }).toPass({ timeout: 30_000 });
-  await question.getByRole('button', { name: 'Yes' }).click();
+  await shownPage(page, 'PharmacySearchPage').getByRole('button', { name }).click();
+  await page.getByRole('alertdialog', { name: 'Change Pharmacy' }).getByRole('button', { name: 'Yes' }).click();
 }

@@ -37,6 +37,16 @@ export async function givePolicy(page: Page, number?: string): Promise<void> {
   await sendPolicy(page);
 }
 
+/** From the summary that follows a refusal. */
+export async function correctNumber(page: Page): Promise<void> {
+  const form = shownPage(page, 'InsurancePage');
+  await form.getByRole('button', { name: 'Edit: Insurance Information' }).click();
+  await form.getByLabel('ID Number').fill(GOOD_NUMBER);
+  await form.getByRole('checkbox').check();
+  await sendPolicy(page);
+  await form.getByRole('button', { name: 'Submit' }).click();
+}
+
 export async function openInsurance(page: Page): Promise<Locator> {
   await chooseFromMenu(page, 'InsurancePage');
   return shownPage(page, 'InsurancePage');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -13,7 +14,6 @@ import {
 import { shownPage } from '../steps/sign-in';
 import { attachPicture, describeRash, expectPictureInVault, makeClinic, RASH_ANSWERS, theOnlyVisit } from './clinic';
 
-const FAILED_REQUEST = /Failed to load resource/;
 const REFUSAL = 'The practice platform was told to fail.';
 
 const STEPS = {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -55,7 +56,7 @@ test('Continue waits for a picture on its way, and stays when it is lost', async
   openPhone,
   provokes,
 }) => {
-  provokes(/Failed to load resource/);
+  provokes(FAILED_REQUEST);
   const practice = await makeClinic(platform);
   const { ann, kid } = practice.people;
   const page = await openPhone(practice, { as: ann });

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
-import { answerWithHTML, expectFailureTold, UNREACHABLE } from '../steps/faults';
+import { answerWithHTML, expectFailureTold, FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
 import { register, shownPage, signIn } from '../steps/sign-in';
 import { answer, endCall, videoPage } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
@@ -26,7 +26,7 @@ function failOnce(page: Page, path: string, fault: Fault) {
 
 const expectTold = (page: Page, fault: Fault) => expectFailureTold(page, FAULTS[fault].reads);
 
-test.beforeEach(({ provokes }) => provokes(/Failed to load resource/));
+test.beforeEach(({ provokes }) => provokes(FAILED_REQUEST));
 
 for (const [path, fault] of [
   ['/users/invitation.json', 'a lost answer'],

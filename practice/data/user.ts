@@ -54,7 +54,7 @@ export interface User extends PersonalDetails {
   tags: string[];
   preferences: Record<string, unknown>;
   avatar_id: string | null;
-  /** Set while a provider is on call. */
+  /** Set while somebody of the staff is on call. */
   available_last_confirmed_at: string | null;
   created_at: string;
   vault_user_id: string;

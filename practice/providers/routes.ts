@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Area, Platform } from '../area';
 import type { ScheduleBlock } from '../data/schedule-block';
-import { fullName, isProvider, type User } from '../data/user';
+import { fullName, isProvider, isStaff, type User } from '../data/user';
 import { DAY, MINUTE } from '../data/zoned-dates';
 import { isStaffOf, ownUser, signedInUser } from '../http/authentication';
 import { Input, inputOf } from '../http/input';
@@ -65,13 +65,13 @@ function addProviderRoutes(server: FastifyInstance, platform: Platform): void {
 
   server.post('/api/v2/current_user/:userID/toggle_availability', (request) => {
     const input = inputOf(request);
-    const provider = ownUser(platform, request, input.text('userID'));
-    if (!isProvider(provider)) throw forbidden();
+    const user = ownUser(platform, request, input.text('userID'));
+    if (!isStaff(user)) throw forbidden();
     const isOnCall = input.has('availability')
       ? input.text('availability') === 'available'
-      : provider.available_last_confirmed_at === null;
-    setOnCall(platform, provider, isOnCall);
-    return { success: true, available_last_confirmed_at: provider.available_last_confirmed_at };
+      : user.available_last_confirmed_at === null;
+    setOnCall(platform, user, isOnCall);
+    return { success: true, available_last_confirmed_at: user.available_last_confirmed_at };
   });
 
   server.get(`${MEMBER_PATH}/appointment_times`, (request) => {

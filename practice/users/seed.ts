@@ -7,12 +7,13 @@ import { enrollDependent, enrollPerson } from './enroll-person';
 
 const { first_name, last_name, gender, specialty } = TEST_PROVIDER;
 
+const DOCTOR = { role: 'physician', prefix: 'Dr.' } as const;
+
 const PEOPLE: Record<SeededEmail, Partial<User>> = {
   'patient@example.test': { first_name: 'Nora', last_name: 'Bennett' },
   'family@example.test': { first_name: 'Grace', last_name: 'Holloway', dob: '1984-11-02' },
   'provider@example.test': {
-    role: 'physician',
-    prefix: 'Dr.',
+    ...DOCTOR,
     first_name,
     last_name,
     gender,
@@ -20,8 +21,7 @@ const PEOPLE: Record<SeededEmail, Partial<User>> = {
     dob: '1978-02-11',
   },
   'colleague@example.test': {
-    role: 'physician',
-    prefix: 'Dr.',
+    ...DOCTOR,
     first_name: 'Priya',
     last_name: 'Nair',
     specialty: 'Family Medicine',
@@ -103,8 +103,7 @@ export function seedPeople(platform: Platform): void {
 
   enrollPerson(platform, neighbourPractice(platform), {
     email: 'dermatologist@example.test',
-    role: 'physician',
-    prefix: 'Dr.',
+    ...DOCTOR,
     first_name: 'Helen',
     last_name: 'Marsh',
     specialty: 'Dermatology',

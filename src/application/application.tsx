@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Dimensions, StatusBar, View } from 'react-native';
 import { Navigator } from '#/ui/frame/navigator/navigator';
 import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
@@ -10,7 +10,6 @@ import { Toast } from '#/ui/toolkit/overlays/toast/toast';
 import '#/features/sign-in/login/login-page';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
-import type { ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { AppNavigationService } from '#/navigation/app-navigation-service';
@@ -56,11 +55,6 @@ export const Application = componentFactory(
         const resizes = Dimensions.addEventListener('change', this.onScreenResize);
         this.addCleanup(() => resizes.remove());
         this.addCleanup(keyboard.onChange((keyboardState) => this.setState({ keyboardState })));
-      }
-
-      override pushModal(modal: ReactElement): ModalCloser {
-        keyboard.dismiss();
-        return super.pushModal(modal);
       }
 
       /** Answers whether the press was used up; one that was not sends the app to the background. */

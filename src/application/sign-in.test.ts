@@ -31,6 +31,18 @@ test('a password opens a session that outlasts a restart', async () => {
   expect(await secureStorage.getItem(STORED_KEYS.sessionToken)).toBe(sessionToken);
 });
 
+test('a start that is broken off leaves the session to the next one', async () => {
+  const { handle, people } = await makePractice();
+  const readToken = () => secureStorage.getItem(STORED_KEYS.sessionToken);
+  await secureStorage.setItem(STORED_KEYS.sessionToken, people.ann.token);
+  const answers = holdAnswers(/sign_in/);
+  const start = launchApp({ practiceHandle: handle, sessionToken: people.ann.token });
+  await answers.asked;
+  expect(await readToken()).toBe(people.ann.token);
+  answers.release();
+  await start;
+});
+
 test('the cookie brings a session back whose token was lost, with its channels', async () => {
   const { unmount, practice, ann } = await launchSignedIn();
   unmount();

@@ -81,8 +81,10 @@ export class SignIn extends SignOut {
       const storedToken = await getStoredToken();
       // A launching link may bring another person's session. A restart only takes up the device's own.
       if (storedToken && storedToken !== sessionToken) await this.clearDeviceTraces();
-      await clearLocalStorage({ keepDismissedPrompts: storedToken === sessionToken });
+      await clearLocalStorage({ isRestart: storedToken === sessionToken });
       await this.login({ sessionToken }, options);
+      // An answer that opened no session leaves none for the next start.
+      if (!this.API.ombrixAPI.getAuthToken()) this.API.ombrixAPI.setAuthToken();
       if (this.isGuestWithoutCall()) await this.logout();
     } catch (error) {
       // Overtaken by a sign-out or by another sign-in, whose session must stay.

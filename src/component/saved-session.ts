@@ -19,11 +19,14 @@ export async function getStoredToken(): Promise<string | null> {
   return secureStorage.getItem(STORED_KEYS.sessionToken).catch(() => null);
 }
 
-/** Removes what the device keeps of a session. One key that can't be removed spares no other. */
-export async function clearLocalStorage({ keepDismissedPrompts = false } = {}): Promise<void> {
-  const keys = keepDismissedPrompts ? SESSION_KEYS : [...SESSION_KEYS, ...DISMISSED_PROMPT_KEYS];
+/**
+ * Removes what the device keeps of a session. One key that can't be removed spares no other.
+ * A restart takes the same session up again: should it be broken off, the next start still needs the token.
+ */
+export async function clearLocalStorage({ isRestart = false } = {}): Promise<void> {
+  const keys = isRestart ? SESSION_KEYS : [...SESSION_KEYS, ...DISMISSED_PROMPT_KEYS];
   await Promise.allSettled([
-    secureStorage.removeItem(STORED_KEYS.sessionToken),
+    !isRestart && secureStorage.removeItem(STORED_KEYS.sessionToken),
     ...keys.map((key) => storage.removeItem(key)),
     storage.setItem(STORED_KEYS.showFunFacts, 'true'),
   ]);

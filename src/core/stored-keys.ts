@@ -9,6 +9,5 @@ export const STORED_KEYS = {
   suppressedAlertVisitModal: '_ombrixSuppressedAlertVisitModal',
   showFunFacts: '_ombrixAppShowFunFacts',
   developerSession: '_developerSession',
-  defaultVideoDevices: '_ombrixDefaultVideoDevices',
   lastError: '@lastError',
 } as const;

@@ -2,12 +2,14 @@ import { View } from 'react-native';
 import type { DemoRenderer } from './demo-renderer';
 import { Components } from './indexes/components';
 import { renderAccountButtonsDemo, renderHTMLEditorDemo } from './renderers/account-demos';
+import { renderCheckInPatientDemo } from './renderers/advocate-demo';
 import { renderAvailabilitySwitchDemo } from './renderers/availability-switch-demo';
 import { renderButtonBarDemo, renderPagerBarDemo, renderPagerDemo } from './renderers/bar-demos';
 import { renderBillingPanelDemo, renderCreditCardPanelDemo } from './renderers/billing-demos';
 import { renderButtonDemo } from './renderers/button-demo';
 import { renderSelectableUserCardDemo, renderUserCardDemo } from './renderers/card-demos';
 import { renderChartPanelDemo } from './renderers/chart-demo';
+import { renderChatPanelDemo, renderTextChatDemo } from './renderers/chat-demos';
 import { renderDateSelectorDemo, renderMonthlyCalendarDemo } from './renderers/date-demos';
 import { renderFieldFormattersDemo } from './renderers/field-formatters-demo';
 import { renderInsuranceFormDemo, renderInsurancePanelDemo } from './renderers/insurance-demo';
@@ -24,7 +26,6 @@ import {
   renderEventCalendarDemo,
   renderSchedulerDemo,
 } from './renderers/scheduling-demos';
-import { renderTextChatDemo } from './renderers/text-chat-demo';
 import { renderSectionsDemo, renderTableViewDemo, renderTooltipDemo } from './renderers/toolkit-demos';
 import { renderVerbiageDemo } from './renderers/verbiage-demo';
 import {
@@ -41,6 +42,7 @@ const { AudioMeter, CalculatorFragment, HeartLoading, HelpFragment } = Component
 /** What the misc demo page offers, by name. */
 export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['AccountButtons', renderAccountButtonsDemo],
+  ['AdvocateCheckInPatientPanel', renderCheckInPatientDemo],
   ['AttachmentsPanel', renderAttachmentsPanelDemo],
   [
     'AudioMeter',
@@ -57,6 +59,7 @@ export const DEMO_REGISTRY = new Map<string, DemoRenderer>([
   ['ButtonBar', renderButtonBarDemo],
   ['CalculatorFragment', () => <CalculatorFragment />],
   ['ChartPanel', renderChartPanelDemo],
+  ['ChatPanel', renderChatPanelDemo],
   ['CreditCardPanel', renderCreditCardPanelDemo],
   ['EventCalendar', renderEventCalendarDemo],
   ['FieldFormatters', renderFieldFormattersDemo],

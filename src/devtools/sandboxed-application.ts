@@ -41,6 +41,7 @@ function makeSandboxedAPI(api: API): API {
     if (route === 'getTradingPartners') return TEST_INSURERS;
     if (route === 'getFunFacts') return TEST_FUN_FACTS;
     if (route === 'getVisits') return { visits: [] };
+    if (route === 'getChatSession') return {};
     throw new Error('The demo sends nothing to the server');
   };
   return restrict(api, ['getErrorMessage'], { call, zemloxAPI: sampleVault });

@@ -1,5 +1,9 @@
 import type { InputFocus } from './input-focus';
 
+let isPressed = false;
+window.addEventListener('mousedown', () => (isPressed = true), true);
+window.addEventListener('mouseup', () => (isPressed = false), true);
+
 export const inputFocus: InputFocus = {
   outOfReach: { inert: true },
 
@@ -13,5 +17,11 @@ export const inputFocus: InputFocus = {
       const hasMovedOn = holder !== document.body && !layer?.contains(holder);
       if (!hasMovedOn && lender instanceof HTMLElement) lender.focus({ preventScroll: true });
     };
+  },
+
+  afterPress(callback) {
+    // The click follows in the same task as the release of the button.
+    if (isPressed) window.addEventListener('mouseup', () => setTimeout(callback), { capture: true, once: true });
+    else callback();
   },
 };

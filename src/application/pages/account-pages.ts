@@ -1,4 +1,3 @@
-// The pages of src/features/account, one import each.
 import '#/features/account/my-account/my-account-page';
 import '#/features/account/settings/settings-page';
 import '#/features/account/help/help-page';

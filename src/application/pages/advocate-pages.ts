@@ -1,2 +1,1 @@
-// The pages of src/features/advocate, one import each.
 import '#/features/advocate/advocate-home/advocate-home-page';

@@ -1,4 +1,3 @@
-// The pages of src/features/billing, one import each.
 import '#/features/billing/billing-page/billing-page';
 import '#/features/billing/billing-skip-charging-page/billing-skip-charging-page';
 import '#/features/billing/billing-success-page/billing-success-page';

@@ -1,2 +1,1 @@
-// The pages of src/features/chart, one import each.
 import '#/features/chart/charting-page/charting-page';

@@ -1,4 +1,3 @@
-// The pages of src/features/enrollment, one import each.
 // In the order of the flows, which is that of their steps.
 import '#/features/enrollment/verify-location/verify-location-page';
 import '#/features/enrollment/user-welcome/user-welcome-page';

@@ -1,4 +1,3 @@
-// The pages of src/features/guests, one import each.
 import '#/features/guests/attendee-deny/attendee-deny-page';
 import '#/features/guests/attendee-error/attendee-error-page';
 import '#/features/guests/attendee-join/attendee-join-page';

@@ -1,4 +1,3 @@
-// The pages of src/features/history, one import each.
 import '#/features/history/chart-lists/chart-list-pages';
 import '#/features/history/chart-questions/chart-question-pages';
 import '#/features/history/misc-questions/misc-questions-page';

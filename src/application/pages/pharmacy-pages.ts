@@ -1,2 +1,1 @@
-// The pages of src/features/pharmacy, one import each.
 import '#/features/pharmacy/pharmacy-search/pharmacy-search-page';

@@ -1,4 +1,3 @@
-// The pages of src/features/request, one import each.
 import '#/features/request/choose-patient/choose-patient-page';
 import '#/features/request/join-appointment/join-appointment-page';
 import '#/features/request/schedule-visit/schedule-visit-page';

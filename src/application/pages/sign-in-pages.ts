@@ -1,4 +1,3 @@
-// The pages of src/features/sign-in, one import each.
 import '#/features/sign-in/forgot-password/forgot-password-page';
 import '#/features/sign-in/login/login-page';
 import '#/features/sign-in/mobile-not-supported/mobile-not-supported-page';

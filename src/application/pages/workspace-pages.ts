@@ -1,4 +1,3 @@
-// The pages of src/features/workspace, one import each.
 import '#/features/workspace/attachments/attachments-page';
 import '#/features/workspace/my-patients/my-patients-page';
 import '#/features/workspace/patient-next/patient-next-page';

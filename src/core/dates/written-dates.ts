@@ -37,6 +37,7 @@ const FORMATS = {
     es_MX: 'D [de] MMMM [de] YYYY, h:mm a',
     ru_RU: 'D MMMM YYYY [в] H:mm',
   },
+  reportRun: { en_US: 'M/D/YYYY [at] h:mma', es_MX: 'D MMM YYYY, h:mm a', ru_RU: 'DD.MM.YYYY [в] H:mm' },
   scheduledCard: { en_US: 'MMM DD [at] h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM [в] H:mm' },
   scheduledRow: { en_US: 'MMM D, h:mm A', es_MX: 'D MMM, h:mm a', ru_RU: 'D MMM, H:mm' },
   shortDay: { en_US: 'M/D/YY', es_MX: 'D MMM YYYY', ru_RU: 'DD.MM.YYYY' },

@@ -22,6 +22,11 @@ export function canUserModifyData(user: MaybeUser, currentUser: MaybeUser): bool
   return currentUser?.id != null && getGuarantorID(user) === currentUser.id;
 }
 
+/** The full name with its title, such as "Dr.", where there is one. */
+export function getTitledName(user: MaybeUser): string {
+  return user?.full_name_with_prefix || user?.full_name || '';
+}
+
 export function isAddressValid(address: MaybeAddress): boolean {
   return !noe(address?.line1, address?.city, address?.state, address?.zip);
 }

@@ -1,3 +1,5 @@
+import { isPrimitive } from './values';
+
 type MaybeText = string | null | undefined;
 
 export function capitalize<T extends string>(text: T | null | undefined): Capitalize<T> {
@@ -29,8 +31,7 @@ export function escapeHTML(text: MaybeText): string {
   return (text ?? '').replace(/[&<>"']/g, (character) => HTML_ENTITIES[character] ?? character);
 }
 
-/** How a value of unknown kind reads; nothing for a missing one. */
+/** Empty for anything that is no text, number or flag. */
 export function toText(value: unknown): string {
-  const given: unknown = value ?? '';
-  return String(given);
+  return isPrimitive(value) ? String(value) : '';
 }

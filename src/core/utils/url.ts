@@ -78,8 +78,8 @@ export interface NamedValue {
   value: unknown;
 }
 
-function toText(value: unknown): string {
-  if (Array.isArray(value)) return value.map(toText).join(',');
+function serialize(value: unknown): string {
+  if (Array.isArray(value)) return value.map(serialize).join(',');
   if (value instanceof Date) return value.toISOString();
   return typeof value === 'string' ? value : safeJSONStringify(value);
 }
@@ -95,7 +95,7 @@ function encodePairs(pairs: object | readonly NamedValue[] | null | undefined): 
     : Object.entries(pairs ?? {}).map(([name, value]) => ({ name, value }));
   return list
     .filter(({ value }) => value != null)
-    .map(({ name, value }) => `${encodeComponent(name)}=${encodeComponent(toText(value))}`);
+    .map(({ name, value }) => `${encodeComponent(name)}=${encodeComponent(serialize(value))}`);
 }
 
 /**

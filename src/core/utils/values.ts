@@ -1,5 +1,9 @@
 export type Primitive = string | number | boolean;
 
+export function isPrimitive(value: unknown): value is Primitive {
+  return typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean';
+}
+
 const DECIMAL_PATTERN = /^[+-]?(\d+(\.\d*)?|\.\d+)(e[+-]?\d+)?$/i;
 
 /** The finite number that the whole value reads as, else the default (0 unless given): "1,200" is not 1. */

@@ -70,6 +70,7 @@ import { dynamicFieldListStyles } from '#/ui/fields/dynamic-field-list/dynamic-f
 import { filterBarStyles } from '#/ui/fields/filter-bar/filter-bar-styles';
 import { formStyles } from '#/ui/fields/form/form-styles';
 import { visitTypeRowStyles } from '#/ui/fields/visit-type-row/visit-type-row-styles';
+import { accountTitleButtonStyles } from '#/ui/frame/account-title-button/account-title-button-styles';
 import { authPageHeaderStyles } from '#/ui/frame/auth-page-header/auth-page-header-styles';
 import { headerBarStyles } from '#/ui/frame/header-bar/header-bar-styles';
 import { helpFragmentStyles } from '#/ui/frame/help-fragment/help-fragment-styles';
@@ -80,6 +81,7 @@ import { sideBarContentStyles } from '#/ui/frame/side-bar/side-bar-content-style
 import { sideMenuContentStyles } from '#/ui/frame/side-menu-content/side-menu-content-styles';
 import { testModeOverlayStyles } from '#/ui/frame/test-mode-overlay/test-mode-overlay-styles';
 import { userProfileButtonStyles } from '#/ui/frame/user-profile-button/user-profile-button';
+import { addDependentButtonStyles } from '#/ui/people/add-dependent-button/add-dependent-button-styles';
 import { availabilitySwitchStyles } from '#/ui/people/availability-switch/availability-switch-styles';
 import { insuranceValidationStatusStyles } from '#/ui/people/insurance-validation-status/insurance-validation-status-styles';
 import { patientRowStyles } from '#/ui/people/patient-row/patient-row-styles';
@@ -155,6 +157,7 @@ export const ComponentStyles = {
   authPageHeaderStyles,
   availabilityCalendarStyles,
   availabilityPanelStyles,
+  addDependentButtonStyles,
   availabilitySwitchStyles,
   backgroundStyles,
   billingFragmentStyles,
@@ -214,6 +217,7 @@ export const ComponentStyles = {
   pagerBarStyles,
   pagerStyles,
   panelBaseStyles,
+  accountTitleButtonStyles,
   patientAccountTitleButtonStyles,
   patientProfilePanelStyles,
   patientRowBaseStyles,

@@ -51,6 +51,7 @@ import { PharmacySearchPanel } from '#/features/pharmacy/pharmacy-search-panel/p
 import { MedicationPanel } from '#/features/prescribing/medication-panel/medication-panel';
 import { PrescriptionForm } from '#/features/prescribing/prescription-form/prescription-form';
 import { PrescriptionFragment } from '#/features/prescribing/prescription-fragment/prescription-fragment';
+import { PrescriptionListPanel } from '#/features/prescribing/prescription-list-panel/prescription-list-panel';
 import { PrescriptionPanel } from '#/features/prescribing/prescription-panel/prescription-panel';
 import { PrescriptionRow } from '#/features/prescribing/prescription-row/prescription-row';
 import { SupplyPanel } from '#/features/prescribing/supply-panel/supply-panel';
@@ -96,6 +97,7 @@ import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-l
 import { FilterBar } from '#/ui/fields/filter-bar/filter-bar';
 import { Form } from '#/ui/fields/form/form';
 import { VisitTypeRow } from '#/ui/fields/visit-type-row/visit-type-row';
+import { AccountTitleButton } from '#/ui/frame/account-title-button/account-title-button';
 import { AuthPageHeader } from '#/ui/frame/auth-page-header/auth-page-header';
 import { HeaderBar } from '#/ui/frame/header-bar/header-bar';
 import { HelpFragment } from '#/ui/frame/help-fragment/help-fragment';
@@ -109,6 +111,7 @@ import { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 import { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';
 import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
 import { UserProfileButton } from '#/ui/frame/user-profile-button/user-profile-button';
+import { AddDependentButton } from '#/ui/people/add-dependent-button/add-dependent-button';
 import { AvailabilitySwitch } from '#/ui/people/availability-switch/availability-switch';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
@@ -132,6 +135,7 @@ import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { NotificationExclamationBubble } from '#/ui/toolkit/indicators/notification-exclamation-bubble/notification-exclamation-bubble';
 import { NotificationNumberBubble } from '#/ui/toolkit/indicators/notification-number-bubble/notification-number-bubble';
+import { AboveKeyboard } from '#/ui/toolkit/layout/above-keyboard/above-keyboard';
 import { Background } from '#/ui/toolkit/layout/background/background';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { ContextProvider } from '#/ui/toolkit/layout/context-provider/context-provider';
@@ -187,6 +191,7 @@ import { Fields } from './fields';
 
 /** Every component and its style sheet by name. It loads them all, so the app imports from their own modules. */
 export const Components = {
+  AccountTitleButton,
   PatientAccountTitleButton,
   UserProfileButton,
   ReportsPanel,
@@ -243,7 +248,9 @@ export const Components = {
   AttachmentsPanel,
   AudioMeter,
   AuthPageHeader,
+  AddDependentButton,
   AvailabilitySwitch,
+  AboveKeyboard,
   Background,
   BaseCalendar,
   Belated,
@@ -342,6 +349,7 @@ export const Components = {
   SideMenuContent,
   Slate,
   SpecialtyRow,
+  PrescriptionListPanel,
   SupplyPanel,
   TableView,
   TemplateForm,

@@ -5,7 +5,10 @@ import { Triggers } from '#/features/chart/triggers/triggers';
 import { ChatActions } from '#/features/chat/chat-actions';
 import { GroupChoice } from '#/features/enrollment/group/group-choice';
 import { RecordMatch } from '#/features/enrollment/record-match/record-match';
+import { GuestPage } from '#/features/guests/guest-page';
 import { HealthHistory } from '#/features/history/health-history';
+import { SectionEditor } from '#/features/history/section-editor';
+import { SectionPage } from '#/features/history/section-page';
 import { PharmacyActions } from '#/features/pharmacy/pharmacy-actions';
 import { PrescriptionActions } from '#/features/prescribing/prescription-actions';
 import { PrescriptionWriting } from '#/features/prescribing/prescription-writing';
@@ -43,6 +46,7 @@ export const Mixins = {
   Focusable,
   Formable,
   GroupChoice,
+  GuestPage,
   HealthHistory,
   InsuranceActions,
   MFAUnlock,
@@ -52,6 +56,8 @@ export const Mixins = {
   PrescriptionWriting,
   ProviderActions,
   RecordMatch,
+  SectionEditor,
+  SectionPage,
   SingleChoice,
   TooltipStackHandler,
   Triggers,

@@ -1,7 +1,8 @@
 import { type Control, renderControls } from '#/devtools/demo-layout';
 import type { DemoOptions, DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_INSURED_PATIENT } from '#/devtools/fixtures/test-insurance';
-import { InsuranceForm, type InsuranceFormProps } from '#/features/insurance/insurance-form/insurance-form';
+import { InsuranceForm } from '#/features/insurance/insurance-form/insurance-form';
+import type { InsuranceFormProps } from '#/features/insurance/insurance-form/insurance-form-props';
 import { InsurancePanel } from '#/features/insurance/insurance-panel/insurance-panel';
 import type { InstanceOf } from '#/framework/component/types';
 import type { FieldDefinitions } from '#/ui/fields/typed-field-definition';

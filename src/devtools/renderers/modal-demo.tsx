@@ -40,7 +40,7 @@ const MODALS = Object.entries({
   visitAlert: <ScheduledVisitAlertModal inline {...APPOINTMENT} />,
   reassign: <ReassignToProviderModal inline />,
   prescription: <PrescriptionSelectModal inline />,
-  image: <ZoomableImageModal inline uri={DEFAULT_THUMB} />,
+  image: <ZoomableImageModal inline uri={DEFAULT_THUMB} fileName="Sample" />,
   media: <MediaLibraryModal inline />,
   attendeeReady: <QuickVisitProviderAttendeeReadyModal inline />,
   attendeeWaiting: <QuickVisitProviderAttendeeWaitingModal inline />,

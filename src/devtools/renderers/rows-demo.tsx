@@ -1,3 +1,4 @@
+import { View } from 'react-native';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PRACTICE } from '#/devtools/fixtures/test-practices';
@@ -19,13 +20,15 @@ const specialty = { ...TEST_SPECIALTY, practices: TEST_SPECIALTY.practices.map(w
 
 export const renderRowsDemo: DemoRenderer = () => (
   <Stack>
-    <CalendarRow caption="Date" />
+    <View role="tree" aria-label="Rows that open">
+      <CalendarRow caption="Date" />
+      <SpecialtyRow specialty={specialty} />
+    </View>
     <ProviderRow provider={TEST_PROVIDER} rightIcon="chevron-right" />
     <PatientRow patient={patient} rightIcon="chevron-right" />
     <PatientRow patient={patient} hideInsuranceStatus={false} />
     <PatientRow patient={insuredPatient} hideInsuranceStatus={false} />
     <PracticeRow practice={practice} />
     <PracticeRow practice={practice} disabled />
-    <SpecialtyRow specialty={specialty} />
   </Stack>
 );

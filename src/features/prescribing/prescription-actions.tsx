@@ -71,7 +71,11 @@ export const PrescriptionActions = mixinFactory(
       /** For whoever shows the lists, where a failure stands in their place. */
       async loadPrescriptions(): Promise<void> {
         const visit = this.getPrescribingVisit();
-        if (visit) await this.waitOn('data', () => this.getPrescriptionsByVisitID(visit)).catch(() => {});
+        if (!visit) return;
+        // At once: a page that slides in must not say meanwhile that there are none.
+        this.setAwaiting('data');
+        await this.getPrescriptionsByVisitID(visit).catch(() => {});
+        this.unsetAwating('data');
       }
 
       /** Asks first, and sends what the question shows. */

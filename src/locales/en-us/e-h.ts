@@ -2,6 +2,7 @@ import { settings } from '#/core/config/settings';
 import { template } from '#/framework/terms/template';
 
 export const termsEToH = {
+  earlier: 'Earlier',
   edit: 'Edit',
   edit_medication: 'Edit Medication',
   edit_pharmacy: 'Edit Pharmacy',

@@ -83,6 +83,7 @@ export const termsIToM = {
   last_name: 'Last Name',
   last_name_oncard: 'Last Name on Card',
   last_updated: template('Last updated - {date} at {time}'),
+  later: 'Later',
   learn_more: 'Learn More',
   leave_visit: 'Leave Visit',
   less: 'Less',

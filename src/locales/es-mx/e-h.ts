@@ -4,6 +4,7 @@ import type { Translation } from '#/framework/terms/term-types';
 import type { termsEToH as english } from '#/locales/en-us/e-h';
 
 export const termsEToH: Translation<typeof english> = {
+  earlier: 'Antes',
   edit: 'Editar',
   edit_medication: 'Editar medicamento',
   edit_pharmacy: 'Cambiar farmacia',

@@ -84,6 +84,7 @@ export const termsIToM: Translation<typeof english> = {
   last_name: 'Apellido',
   last_name_oncard: 'Apellido en la tarjeta',
   last_updated: template('Última actualización: {date} a las {time}'),
+  later: 'Después',
   learn_more: 'Más información',
   leave_visit: 'Salir de la consulta',
   less: 'Menos',

@@ -4,6 +4,7 @@ import type { Translation } from '#/framework/terms/term-types';
 import type { termsEToH as english } from '#/locales/en-us/e-h';
 
 export const termsEToH: Translation<typeof english> = {
+  earlier: 'Раньше',
   edit: 'Изменить',
   edit_medication: 'Изменить лекарство',
   edit_pharmacy: 'Изменить аптеку',

@@ -86,6 +86,7 @@ export const termsIToM: Translation<typeof english> = {
   last_name: 'Фамилия',
   last_name_oncard: 'Фамилия на карте',
   last_updated: template('Обновлено {date} в {time}'),
+  later: 'Позже',
   learn_more: 'Подробнее',
   leave_visit: 'Покинуть приём',
   less: 'Меньше',

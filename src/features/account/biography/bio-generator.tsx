@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
+import type { FormValues } from '#/component/forms';
 import type { ResolveArgs } from '#/component/store-binding';
 import { get } from '#/core/utils/records';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
@@ -79,12 +80,7 @@ export const BioGenerator = componentFactory(
         this.setGroups((groups) => groups.filter((group) => group.number !== number));
       }
 
-      previousTab(): void {
-        this.setState(({ activeTab }) => ({ activeTab: activeTab - 1 }));
-      }
-
-      async nextTab(): Promise<void> {
-        const values = await this.getFormData();
+      private keepAnswers(values: FormValues): void {
         const { questions } = this.getSection();
         this.setGroups((groups) =>
           groups.map((group) => ({
@@ -94,6 +90,15 @@ export const BioGenerator = componentFactory(
             ),
           })),
         );
+      }
+
+      previousTab(): void {
+        this.keepAnswers(this.getFormData(false));
+        this.setState(({ activeTab }) => ({ activeTab: activeTab - 1 }));
+      }
+
+      async nextTab(): Promise<void> {
+        this.keepAnswers(await this.getFormData());
         if (this.getState('activeTab') < LAST_STEP) this.setState(({ activeTab }) => ({ activeTab: activeTab + 1 }));
         else await this.generateBio();
       }

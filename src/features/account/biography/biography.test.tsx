@@ -12,7 +12,7 @@ const stateOf = (profile?: object) => ({
   },
 });
 
-test('the pressed trash icon removes its own group', async () => {
+test('answers outlast a step back, and the pressed trash icon removes its own group', async () => {
   const onGenerate = jest.fn();
   renderComponent(<BioGenerator onGenerate={onGenerate} />, { state: stateOf() });
   const next = () => userEvent.press(screen.getByTestId('bioGeneratorNext'));
@@ -26,7 +26,10 @@ test('the pressed trash icon removes its own group', async () => {
   for (const [index, hobby] of hobbies.entries()) {
     fireEvent.changeText(screen.getByTestId(`question${index + 1}`), hobby);
   }
-  const [first] = screen.getAllByLabelText('Remove');
+  await userEvent.press(screen.getByTestId('bioGeneratorBack'));
+  await screen.findByText(/Add another Awards/);
+  await next();
+  const [first] = await screen.findAllByLabelText('Remove');
   if (first) await userEvent.press(first);
   await next();
   await waitFor(() => expect(onGenerate).toHaveBeenCalledWith('Jane Doe  She enjoys hiking and chess'));

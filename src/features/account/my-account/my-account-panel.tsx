@@ -4,6 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isPatientUser } from '#/core/domain/roles';
+import { getTitledName } from '#/core/domain/users';
 import { GenericRow } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
@@ -101,7 +102,7 @@ export const MyAccountPanel = componentFactory(
       /** In a family, it must be plain whose account this is. */
       renderList(): ReactNode {
         const { currentUser, isFamily } = this.getState();
-        const fullName = currentUser?.full_name_with_prefix || currentUser?.full_name || '';
+        const fullName = getTitledName(currentUser);
         return (
           <ScrollView key="list" style={this.style('container')}>
             {isFamily && (

@@ -7,6 +7,8 @@ export const notificationsPanelStyles = ombrixStyleFactory(
     container: { flexGrow: 0, paddingVertical: theme.DEFAULT_PADDING },
     description: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY05_COLOR },
     channel: { flexDirection: 'row', alignItems: 'center' },
+    // Text without a field's ground needs no room around it, and an address needs all there is.
+    plainChannel: { marginHorizontal: -theme.DEFAULT_PADDING },
     switch: { width: 92, flexGrow: 0, flexShrink: 0 },
     target: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
     add: { alignSelf: 'center', paddingTop: theme.DEFAULT_PADDING },

@@ -83,6 +83,19 @@ test('only a removed channel is deleted, and a save that failed halfway goes on 
   expect(store.selectors.getCustomChannels(store.getState()).map(({ id }) => id)).toEqual([3, 9]);
 });
 
+test('a channel whose creation went unanswered is taken over by the next save, not created twice', async () => {
+  const { calls, app } = await open('physician', ([route]) => route === 'create');
+  const created = { ...CUSTOM, id: 9, kind: 'email', target: 'desk@example.test' };
+  jest.spyOn(app.api.ombrixAPI, 'getUser').mockResolvedValue({ data: { channels: [OWN, CUSTOM, created] } } as never);
+  await pressText('Add Notification');
+  await pressText('Via Email');
+  const added = (await screen.findAllByLabelText('Email Notification')).at(-1);
+  if (added) await userEvent.type(added, created.target);
+  await save();
+  await save();
+  expect(calls).toEqual([['create', created.target], ['update', [9, false]], ...NO_EVENTS]);
+});
+
 test('cleared events go into their own list alone', async () => {
   const { calls } = await open('physician');
   const pressEvent = (name: string) => userEvent.press(screen.getByRole('checkbox', { name }));

@@ -6,10 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { isPatientUser } from '#/core/domain/roles';
 import type { ChannelRecord } from '#/core/records/channel';
-import type { ID } from '#/core/records/id';
 import { set } from '#/core/utils/records';
-import type { TextTermKey } from '#/locales/terms';
-import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
@@ -17,7 +14,6 @@ import { SwitchField } from '#/ui/fields/switch/switch-field';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
-import { PanelBase } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { SectionHeading } from '../section-heading';
 import {
@@ -32,59 +28,10 @@ import {
   toChannelRows,
 } from './channel-rows';
 import { DisableNotificationModal } from './disable-notification-modal';
-import {
-  type NotificationEvents,
-  PATIENT_NOTIFICATION_EVENTS,
-  PROVIDER_NOTIFICATION_EVENTS,
-} from './notification-events';
+import { EventListsLayer } from './event-lists-layer';
 import { NotificationTypeModal } from './notification-type-modal';
 import { notificationsPanelStyles } from './notifications-panel-styles';
-
-/** The events of which nobody is told, by the name of the preference that holds them. */
-interface Blacklists {
-  physician_notification_blacklist: readonly string[];
-  patient_notification_blacklist: readonly string[];
-}
-
-type BlacklistName = keyof Blacklists;
-
-const EVENT_LISTS: [
-  name: BlacklistName,
-  events: NotificationEvents,
-  heading: TextTermKey,
-  prefix: string,
-  selectAllID: string,
-][] = [
-  [
-    'physician_notification_blacklist',
-    PROVIDER_NOTIFICATION_EVENTS,
-    'notify_me_when',
-    'provider',
-    'selectAllProviderOptions',
-  ],
-  [
-    'patient_notification_blacklist',
-    PATIENT_NOTIFICATION_EVENTS,
-    'notify_my_patients',
-    'patient',
-    'selectAllPatientOptions',
-  ],
-];
-
-function readBlacklist({ state, selectors }: ResolveArgs, name: BlacklistName): string[] {
-  const value = selectors.getUserPreferenceValue<unknown>(state, name, []);
-  return Array.isArray(value) ? value.filter((key): key is string => typeof key === 'string') : [];
-}
-
-const holdSameEvents = (list: readonly string[], other: readonly string[] = []) =>
-  list.length === other.length && list.every((key) => other.includes(key));
-
-/** Waits for all, so that whatever succeeds has been noted before a failure ends the step. */
-async function settleAll(calls: Promise<unknown>[]): Promise<void> {
-  const outcomes = await Promise.allSettled(calls);
-  const failure = outcomes.find((outcome) => outcome.status === 'rejected');
-  if (failure) throw failure.reason;
-}
+import { settleAll } from './settle-all';
 
 /**
  * Where a person is reached, and of what. A provider's changes wait for "Save Changes"; a patient only switches
@@ -95,20 +42,17 @@ export const NotificationsPanel = componentFactory(
   ({ Parent }) =>
     class NotificationsPanel extends Parent {
       override styleSheet = notificationsPanelStyles;
-      /** Lists that went through in a save that failed later on. */
-      private readonly sentLists = new Map<BlacklistName, readonly string[]>();
-      private savedLists: Blacklists | undefined;
+      /** The keys of new rows that were sent. Without an answer, the server may have created them all the same. */
+      private readonly sentRows = new Set<string>();
 
       override resolveState(args: ResolveArgs) {
         const { initial, state, selectors } = args;
         const channels = initial ? [...selectors.getDefaultChannels(state), ...selectors.getCustomChannels(state)] : [];
         return {
           ...super.resolveState(args),
-          ...this.getState<{ rows: ChannelRow[]; removed: ChannelRow[] } & Blacklists>({
+          ...this.getState<{ rows: ChannelRow[]; removed: ChannelRow[] }>({
             rows: toChannelRows(channels),
             removed: [],
-            physician_notification_blacklist: initial ? readBlacklist(args, 'physician_notification_blacklist') : [],
-            patient_notification_blacklist: initial ? readBlacklist(args, 'patient_notification_blacklist') : [],
           }),
           currentUser: selectors.getCurrentUser(state),
         };
@@ -116,12 +60,7 @@ export const NotificationsPanel = componentFactory(
 
       override onFormReferenceSet(): void {
         this.saveInitialFormData();
-        this.savedLists = this.getLists();
-      }
-
-      private getLists(): Blacklists {
-        const { physician_notification_blacklist, patient_notification_blacklist } = this.getState();
-        return { physician_notification_blacklist, patient_notification_blacklist };
+        super.onFormReferenceSet();
       }
 
       private isPatient(): boolean {
@@ -150,8 +89,22 @@ export const NotificationsPanel = componentFactory(
         await settleAll(
           rows.map(async (row) => {
             const channel = { ...readRow(row, values), kind: row.kind, default: false };
-            await this.keep(row, await this.ombrixAPI('createChannel', channel));
+            const created = this.sentRows.has(row.key) ? await this.findCreated(channel) : undefined;
+            this.sentRows.add(row.key);
+            const stored = created
+              ? await this.ombrixAPI('updateChannel', { data: { ...created, ...channel } })
+              : await this.ombrixAPI('createChannel', channel);
+            await this.keep(row, stored);
           }),
+        );
+      }
+
+      private async findCreated({ kind, target }: Partial<ChannelRecord>): Promise<ChannelRecord | undefined> {
+        const { data } = await this.ombrixAPI('getUser', {});
+        const shownIDs = this.getState('rows').map(({ stored }) => stored?.id);
+        return data.channels?.find(
+          (channel) =>
+            !channel.default && channel.kind === kind && channel.target === target && !shownIDs.includes(channel.id),
         );
       }
 
@@ -166,30 +119,8 @@ export const NotificationsPanel = componentFactory(
         );
       }
 
-      async updateBlacklistPreferenceAction(ownerID: ID, name: BlacklistName, value: string[]): Promise<void> {
-        const preference = await this.ombrixAPI('updatePreference', { name, ownerID, ownerType: 'User', value });
-        await this.getStore().multiDispatchUpdate({ data: { preferences: [preference] } });
-      }
-
-      private async saveLists(userID: ID): Promise<void> {
-        const lists = this.getLists();
-        await settleAll(
-          EVENT_LISTS.map(async ([name, events]) => {
-            if (this.sentLists.get(name) === lists[name]) return;
-            const cleared = events.map(([key]) => key).filter((key) => lists[name].includes(key));
-            await this.runDataAction('updateBlacklistPreference', userID, name, cleared);
-            this.sentLists.set(name, lists[name]);
-          }),
-        );
-        this.savedLists = lists;
-        this.sentLists.clear();
-      }
-
       private hasChanged(values: FormValues): boolean {
-        const lists = this.getLists();
-        const hasOtherList = EVENT_LISTS.some(([name]) => !holdSameEvents(lists[name], this.savedLists?.[name]));
-        const isHalfSaved = this.sentLists.size > 0;
-        return hasOtherList || isHalfSaved || this.getState('removed').length > 0 || this.hasFormDataChanged(values);
+        return this.haveListsChanged() || this.getState('removed').length > 0 || this.hasFormDataChanged(values);
       }
 
       async onSaveChanges(): Promise<void> {
@@ -252,23 +183,6 @@ export const NotificationsPanel = componentFactory(
         this.setState(({ rows }) => ({ rows: [...rows, createChannelRow(kind)] }));
       }
 
-      private setList(name: BlacklistName, list: readonly string[]): void {
-        this.setState(
-          name === 'physician_notification_blacklist'
-            ? { physician_notification_blacklist: list }
-            : { patient_notification_blacklist: list },
-        );
-      }
-
-      updateOptions(name: BlacklistName, key: string): void {
-        const list = this.getState(name);
-        this.setList(name, list.includes(key) ? list.filter((other) => other !== key) : [...list, key]);
-      }
-
-      selectAllOptions(name: BlacklistName, events: NotificationEvents, isTicked: boolean): void {
-        this.setList(name, isTicked ? [] : events.map(([key]) => key));
-      }
-
       override renderLoadingSpinner(): ReactNode {
         return null;
       }
@@ -288,7 +202,11 @@ export const NotificationsPanel = componentFactory(
           validate: this.isPatient() ? null : validate,
         };
         return (
-          <View key={row.key} style={this.style('channel')} testID={`channel-${row.kind}`}>
+          <View
+            key={row.key}
+            style={this.style('channel', this.isPatient() && 'plainChannel')}
+            testID={`channel-${row.kind}`}
+          >
             <View style={this.style('switch')}>
               <SwitchField
                 field={activeFieldOf(row)}
@@ -307,33 +225,6 @@ export const NotificationsPanel = componentFactory(
         );
       }
 
-      renderEvents([name, events, heading, prefix, selectAllID]: (typeof EVENT_LISTS)[number]): ReactNode {
-        const cleared = this.getState(name);
-        return (
-          <View key={name} testID={`${prefix}Events`}>
-            <SectionHeading>{this.langTerm(heading)}</SectionHeading>
-            <CheckBoxField
-              skipFormRegistration
-              testID={selectAllID}
-              caption={this.langTerm('select_all')}
-              captionStyle={this.style('selectAll')}
-              value={!events.some(([key]) => cleared.includes(key))}
-              onChange={(isTicked) => this.selectAllOptions(name, events, isTicked === true)}
-            />
-            {events.map(([key, caption]) => (
-              <CheckBoxField
-                key={key}
-                skipFormRegistration
-                testID={`${key}CheckBox`}
-                caption={this.langTerm(caption)}
-                value={!cleared.includes(key)}
-                onChange={() => this.updateOptions(name, key)}
-              />
-            ))}
-          </View>
-        );
-      }
-
       renderProviderParts(): ReactNode {
         const isBusy = this.isWaiting();
         return (
@@ -347,7 +238,7 @@ export const NotificationsPanel = componentFactory(
               disabled={isBusy}
               onPress={this.showNotificationTypeModal}
             />
-            {EVENT_LISTS.map(this.renderEvents)}
+            {this.renderEventLists()}
             <NavigationButtons vertical>
               <Button
                 eventID="updateNotificationPrefs"
@@ -378,5 +269,5 @@ export const NotificationsPanel = componentFactory(
         );
       }
     },
-  PanelBase,
+  EventListsLayer,
 );

@@ -3,12 +3,9 @@ import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-style
 
 export const personalInfoPanelStyles = ombrixStyleFactory(
   'features/account/personal-info-panel/personal-info-panel-styles',
-  (theme) => ({
-    ADD_BUTTON_RADIUS: 24,
-    ADD_ICON_COLOR: theme.textColor(theme.MAIN_COLOR),
+  () => ({
     // The form brings its own.
     container: { paddingLeft: 0, paddingRight: 0 },
-    addDependent: { alignSelf: 'center', marginBottom: theme.DEFAULT_PADDING },
   }),
   panelBaseStyles,
 );

@@ -5,10 +5,10 @@ import { isDependentUser, isPatientUser } from '#/core/domain/roles';
 import { isUserProfileComplete } from '#/core/domain/users';
 import type { UserRecord } from '#/core/records/user';
 import { noe } from '#/core/utils/records';
+import { AddDependentButton } from '#/ui/people/add-dependent-button/add-dependent-button';
 import { PersonalInfoForm, type PersonalInfoFormProps } from '#/ui/people/personal-info-form/personal-info-form';
 import { UserActions } from '#/ui/people/user-actions';
 import { type ButtonDefinitions, ButtonsHelper, type ButtonsHelperProps } from '#/ui/toolkit/buttons/buttons-helper';
-import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { PanelBase, type PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { MessageRow } from '#/ui/toolkit/lists/message-row/message-row';
 import { personalInfoPanelStyles } from './personal-info-panel-styles';
@@ -85,32 +85,8 @@ export const PersonalInfoPanel = componentFactory(
         return null;
       }
 
-      private renderAddDependent(user: UserRecord): ReactNode {
-        const { familyAccounts, hasNoDependents } = this.getState();
-        const mayAdd = familyAccounts && hasNoDependents && isPatientUser(user) && !isDependentUser(user);
-        if (this.props.viewOnly || !mayAdd) return null;
-        const [color, ground] = [this.styleProp('ADD_ICON_COLOR'), this.styleProp('MAIN_COLOR')];
-        return (
-          <IconButton
-            icon="plus"
-            eventID="addDependent"
-            testID="addDependent"
-            caption={this.langTerm('add_dependent')}
-            border={1}
-            radius={this.styleProp('ADD_BUTTON_RADIUS')}
-            activeColor={color}
-            inactiveColor={color}
-            activeBackgroundColor={ground}
-            inactiveBackgroundColor={ground}
-            captionColor={ground}
-            containerStyle={this.style('addDependent')}
-            onPress={this.addDependent}
-          />
-        );
-      }
-
       override render(): ReactNode {
-        const { user } = this.getState();
+        const { user, hasNoDependents } = this.getState();
         const { title, showSpinner, buttons, buttonProps, buttonContainerStyle, onUpdate, ...formProps } = this.props;
         if (!user) return super.render();
         if (this.props.viewOnly && isPatientUser(user) && this.isPatientProfileIncomplete(user)) {
@@ -126,9 +102,11 @@ export const PersonalInfoPanel = componentFactory(
               style={undefined}
               testID={undefined}
               user={user}
+              // What is typed while it is being saved would give way to the answer.
+              disabled={formProps.disabled || this.isWaiting('transition')}
               formRef={this.setFormReference}
             />
-            {this.renderAddDependent(user)}
+            {hasNoDependents && !this.props.viewOnly && <AddDependentButton user={user} onPress={this.addDependent} />}
             {this._renderButtons()}
           </>,
         );

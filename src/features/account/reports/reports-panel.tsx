@@ -5,7 +5,6 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
 import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
-import { dayjs } from '#/core/dates/dayjs';
 import { formatInZone, timezoneObjForUser } from '#/core/dates/time-zones';
 import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
@@ -24,7 +23,6 @@ import { reportsPanelStyles } from './reports-panel-styles';
 /** By then a run has usually written its file. */
 const RELOAD_AFTER_MS = 5000;
 const SENT_FORMAT = 'YYYY-MM-DDTHH:mm:ssZ';
-const SHOWN_FORMAT = 'M/D/YYYY [at] H:mma';
 
 /** The reports that the practice's server offers: run one over some days, or get the file of its last run. */
 export const ReportsPanel = componentFactory(
@@ -150,7 +148,7 @@ export const ReportsPanel = componentFactory(
                 />
               )}
               {lastRun && (
-                <AdvancedText style={this.style('lastRun')}>{dayjs(lastRun).format(SHOWN_FORMAT)}</AdvancedText>
+                <AdvancedText style={this.style('lastRun')}>{this.writeDate(lastRun, 'reportRun')}</AdvancedText>
               )}
             </NavigationButtons>
           </View>

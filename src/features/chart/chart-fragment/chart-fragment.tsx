@@ -7,34 +7,28 @@ import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
-import { capitalize } from '#/core/utils/text';
+import { capitalize, toText } from '#/core/utils/text';
 import type { ChartFieldEvent } from '#/ui/fields/chart/chart-field';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
-import { toText } from '#/ui/fields/field/caption';
-import { Form } from '#/ui/fields/form/form';
 import { TextField } from '#/ui/fields/text/text-field';
-import { type ButtonDefinition, type ButtonDefinitions, ButtonsHelper } from '#/ui/toolkit/buttons/buttons-helper';
+import type { ButtonDefinition, ButtonDefinitions } from '#/ui/toolkit/buttons/buttons-helper';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
-import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import {
-  type AddendumNote,
   findEntry,
   findTemplate,
   getEntryTemplateID,
   isFormTemplate,
-  readAddenda,
   readChartQuestions,
   readComplaint,
   type TemplateResponse,
-  withAddendum,
   withoutEntry,
 } from '../chart-document';
 import { TemplateForm } from '../template-form/template-form';
 import { Triggers } from '../triggers/triggers';
+import { AddendumLayer } from './addendum-layer';
 import { chartFragmentStyles } from './chart-fragment-styles';
-import { DocumentLayer } from './document-layer';
 
 export type { ChartFragmentProps } from './document-layer';
 
@@ -42,12 +36,11 @@ interface OwnState {
   /** The form template that is open, and the question that it answers. */
   templateID: ID | null;
   question: ChartQuestion | null;
-  addendumMode: boolean;
   /** The provider has put off signing. Counts as signed until the next change. */
   signLater: boolean;
 }
 
-const NOTHING_OPEN: OwnState = { templateID: null, question: null, addendumMode: false, signLater: false };
+const NOTHING_OPEN: OwnState = { templateID: null, question: null, signLater: false };
 
 const toTriggerEventID = (name: string) =>
   `trigger${capitalize(name.replace(/[^A-Za-z0-9]+(.?)/g, (_, letter: string) => letter.toUpperCase()))}`;
@@ -58,8 +51,6 @@ export const ChartFragment = componentFactory(
   ({ Parent }) =>
     class ChartFragment extends Parent {
       override styleSheet = chartFragmentStyles;
-      /** Kept after a failed save, which may have reached the vault all the same: the next one must not add another. */
-      private addendum: AddendumNote | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -183,24 +174,6 @@ export const ChartFragment = componentFactory(
         await this.callProvidedCallback('onSaveNow');
       }
 
-      toggleAddendumMode(): void {
-        this.setState(({ addendumMode }) => ({ addendumMode: !addendumMode }));
-      }
-
-      async saveAddendumAction(text: string): Promise<void> {
-        if (this.addendum?.text !== text) {
-          this.addendum = { visit_id: this.getState('visit')?.id, posted_at: new Date().toISOString(), text };
-        }
-        await this.updateHealthDocument(this.getState('healthRecord'), withAddendum(this.addendum));
-        this.addendum = undefined;
-      }
-
-      async onSaveAddendum(): Promise<void> {
-        const { addendum } = await this.getFormData<{ addendum: string }>(true, 'addendumForm');
-        await this.runAction('saveAddendum', addendum);
-        this.setState({ addendumMode: false });
-      }
-
       private getChartButtons(): ButtonDefinitions {
         const { viewOnly, showAddendum } = this.props;
         const { visit, signLater } = this.getState();
@@ -318,61 +291,6 @@ export const ChartFragment = componentFactory(
         );
       }
 
-      private renderAddenda(): ReactNode {
-        const notes = readAddenda(this.getDocument());
-        if (notes.length === 0) return null;
-        return (
-          <View style={this.style('addenda')} testID="chartAddenda">
-            <AdvancedText role="heading" style={this.style('addendumTitle')}>
-              {this.langTerm('addendum')}
-            </AdvancedText>
-            {notes.map(({ posted_at, text }, index) => (
-              <View key={index}>
-                <AdvancedText style={this.style('addendumTime')}>{this.writeDate(posted_at, 'addendum')}</AdvancedText>
-                <AdvancedText style={this.style('addendumText')}>{text}</AdvancedText>
-              </View>
-            ))}
-          </View>
-        );
-      }
-
-      private renderAddendumMode(): ReactNode {
-        return (
-          <>
-            <Form ref={this.captureReference('addendumForm')} style={this.style('addendumField')}>
-              <TextField
-                field="addendum"
-                testID="chartAddendum"
-                caption={this.langTerm('start_typing_to_add_an_addendum')}
-                labelPosition="placeholder"
-                textInputContainerStyle={this.style('addendumInput')}
-                validate="required"
-                multiline
-              />
-            </Form>
-            {this.renderButtons({
-              buttons: [
-                {
-                  name: 'saveAddendum',
-                  eventID: 'saveAddendum',
-                  testID: 'saveAddendum',
-                  caption: this.langTerm('save_addendum'),
-                  onPress: this.onSaveAddendum,
-                },
-                {
-                  name: 'cancelAddendum',
-                  type: 'link',
-                  eventID: 'cancelAddendum',
-                  testID: 'cancelChartAddendum',
-                  caption: this.langTerm('cancel'),
-                  onPress: this.toggleAddendumMode,
-                },
-              ],
-            })}
-          </>
-        );
-      }
-
       private renderChart(): ReactNode {
         const { showChiefComplaint } = this.props;
         const questions = this.memoize(readChartQuestions, this.getState('chartQuestions'));
@@ -422,5 +340,5 @@ export const ChartFragment = componentFactory(
         );
       }
     },
-  { parent: DocumentLayer, mixins: [Triggers, ButtonsHelper] },
+  { parent: AddendumLayer, mixins: [Triggers] },
 );

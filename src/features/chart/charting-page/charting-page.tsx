@@ -4,6 +4,7 @@ import type { InstanceOf } from '#/framework/component/types';
 import { AccountBasePage } from '#/ui/frame/base-pages/account-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { inVisitFlows } from '#/ui/frame/pages/visit-flows';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { ChartFragment } from '../chart-fragment/chart-fragment';
@@ -21,11 +22,7 @@ const entry = {
 export const ChartingPage = pageFactory(
   'ChartingPage',
   {
-    navigation: {
-      providerHome: { ...entry, area: 'waitingRoom' },
-      visitHistory: { ...entry, area: 'visitHistory' },
-      visit: { ...entry, area: 'visit' },
-    },
+    navigation: inVisitFlows(entry),
   },
   ({ Parent }) =>
     class ChartingPage extends Parent {
@@ -52,6 +49,10 @@ export const ChartingPage = pageFactory(
         await this.navigateBack();
       }
 
+      onSaved(): void {
+        this.showToastSuccess(this.langTerm('notes_saved_successfully'));
+      }
+
       override render(): ReactNode {
         const { visit, patient } = this.getState();
         return super.render(
@@ -63,6 +64,7 @@ export const ChartingPage = pageFactory(
               visit={visit}
               onSignNow={this.onSigned}
               onSignLater={this.onSigned}
+              onSaveNow={this.onSaved}
             />
           </ContainerView>,
         );

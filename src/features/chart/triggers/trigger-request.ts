@@ -11,7 +11,7 @@ const QUESTION_LISTS = new Set(['phh_questions', 'visit_request_questions', 'vis
 
 function answerToText(item: unknown): string {
   const answer = [get(item, 'response'), get(item, 'value')].find(isFilled);
-  return `${get(item, 'label', '')}:${toText(answer)}`;
+  return `${get(item, 'label', '')}:${[answer].flat().map(toText).join(',')}`;
 }
 
 /** The encoding of version 0. It carries texts and lists only. */

@@ -141,13 +141,17 @@ export const Triggers = mixinFactory(
         return this.ombrixAPI('sendTriggerData', buildTriggerRequest(trigger, data, version));
       }
 
+      async sendTriggerAction(name: string, version?: number): Promise<void> {
+        await this.sendTriggerData(name, version);
+      }
+
       async confirmTriggerSend(name: string, host: string, version?: number): Promise<void> {
-        try {
-          await this.sendTriggerData(name, version);
-          this.showToastSuccess(this.langTerm('trigger_send_data_success_message', { url: host }));
-        } catch (error) {
-          this.showToastError(error);
-        }
+        const send = this.runNamedAction('sendTrigger', name, version);
+        const isSent = await send.then(
+          () => true,
+          () => false,
+        );
+        if (isSent) this.showToastSuccess(this.langTerm('trigger_send_data_success_message', { url: host }));
       }
 
       /** Warns that health information leaves our service, and sends it on "Continue". */

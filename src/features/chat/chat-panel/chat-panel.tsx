@@ -8,7 +8,10 @@ import { TextChat } from '../text-chat/text-chat';
 
 export const chatPanelStyles = ombrixStyleFactory(
   'features/chat/chat-panel/chat-panel',
-  (theme) => ({ container: { paddingBottom: 0.75 * theme.DEFAULT_PADDING } }),
+  (theme) => ({
+    // One's own words stand in white bubbles.
+    container: { paddingBottom: 0.75 * theme.DEFAULT_PADDING, backgroundColor: theme.GREY01_COLOR },
+  }),
   panelBaseStyles,
 );
 

@@ -4,6 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
+import { getTitledName } from '#/core/domain/users';
 import { isVisitActive } from '#/core/domain/visit-states';
 import type { ChatMessage } from '#/core/records/chat';
 import type { ID } from '#/core/records/id';
@@ -161,7 +162,7 @@ export const TextChat = componentFactory(
       renderMessage({ item }: { item: ChatListItem }): ReactNode {
         const user = this.getShownUser(item.userID);
         const side = user && user.id === this.getState('currentUser')?.id ? 'right' : 'left';
-        const name = user?.full_name_with_prefix || user?.full_name || '';
+        const name = getTitledName(user);
         if ('isTyping' in item)
           return (
             <View style={this.buildStyleFor('row', side)}>

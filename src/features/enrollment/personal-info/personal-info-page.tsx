@@ -2,20 +2,19 @@ import type { ReactNode } from 'react';
 import type { AwaitingStates } from '#/component/component-props';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isAdminUser, isDependentUser, isPatientUser, isSalesUser } from '#/core/domain/roles';
+import { isAdminUser, isPatientUser, isSalesUser } from '#/core/domain/roles';
 import { isUserProfileComplete } from '#/core/domain/users';
 import type { TextTermKey } from '#/locales/terms';
 import type { EntryArgs } from '#/navigation/route-entry';
 import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { AddDependentButton } from '#/ui/people/add-dependent-button/add-dependent-button';
 import { PersonalInfoForm } from '#/ui/people/personal-info-form/personal-info-form';
 import { UserActions } from '#/ui/people/user-actions';
 import { Button } from '#/ui/toolkit/buttons/button/button';
-import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
-import { personalInfoPageStyles } from './personal-info-page-styles';
 
 const ENROLLING = /enrollment|intake/i;
 
@@ -36,7 +35,6 @@ function lacksInformation({ direction, state, selectors }: EntryArgs): boolean {
 export const PersonalInfoPage = pageFactory(
   'PersonalInfoPage',
   {
-    styles: personalInfoPageStyles,
     mixins: [UserActions],
     navigation: {
       enrollment: {
@@ -135,30 +133,6 @@ export const PersonalInfoPage = pageFactory(
         );
       }
 
-      renderAddDependentButton(): ReactNode {
-        const { user, familyAccounts, isFormLoading } = this.getState();
-        const mayAdd = this.isCurrentFlow('account') && familyAccounts && isPatientUser(user) && !isDependentUser(user);
-        if (!mayAdd || isFormLoading || this.isWaiting()) return null;
-        const [color, ground] = [this.styleProp('ADD_ICON_COLOR'), this.styleProp('MAIN_COLOR')];
-        return (
-          <IconButton
-            icon="plus"
-            eventID="addDependent"
-            testID="addDependent"
-            caption={this.langTerm('add_dependent')}
-            border={1}
-            radius={this.styleProp('ADD_BUTTON_RADIUS')}
-            activeColor={color}
-            inactiveColor={color}
-            activeBackgroundColor={ground}
-            inactiveBackgroundColor={ground}
-            captionColor={ground}
-            containerStyle={this.style('addDependent')}
-            onPress={this.addDependent}
-          />
-        );
-      }
-
       private getHeaderTerms(): [title: TextTermKey, description: TextTermKey] {
         if (this.isCurrentFlow('account')) return ['my_account_info', 'my_account_info_description'];
         if (this.isCurrentFlow('onboarding')) return ['personal_information', 'personal_information_review'];
@@ -166,7 +140,7 @@ export const PersonalInfoPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const user = this.getState('user');
+        const { user, isFormLoading } = this.getState();
         const [title, description] = this.getHeaderTerms();
         const header = { pageTitle: this.langTerm(title), pageDescription: this.langTerm(description) };
         return super.render(
@@ -183,7 +157,9 @@ export const PersonalInfoPage = pageFactory(
               />
             )}
             {this.renderButtons()}
-            {this.renderAddDependentButton()}
+            {this.isCurrentFlow('account') && !isFormLoading && !this.isWaiting() && (
+              <AddDependentButton user={user} onPress={this.addDependent} />
+            )}
           </ContainerView>,
         );
       }

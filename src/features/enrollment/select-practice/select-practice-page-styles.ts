@@ -12,6 +12,5 @@ export const selectPracticePageStyles = ombrixStyleFactory(
     results: { flexGrow: 1 },
     notice: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: theme.DEFAULT_PADDING },
     noticeText: { textAlign: 'center', color: theme.GREY04_COLOR },
-    retry: { padding: theme.DEFAULT_PADDING / 2 },
   }),
 );

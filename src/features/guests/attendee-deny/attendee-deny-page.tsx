@@ -1,7 +1,8 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
+import { GuestPage } from '../guest-page';
 import { noticePageStyles } from '../notice-page-styles';
 
 /** Tells a guest that the provider has turned them away. */
@@ -9,14 +10,11 @@ export const AttendeeDenyPage = pageFactory(
   'AttendeeDenyPage',
   {
     styles: noticePageStyles,
+    mixins: [GuestPage],
     navigation: { attendee: { title: { term: 'welcome_guest' }, authorizationRequired: false, hasSideMenu: false } },
   },
   ({ Parent }) =>
     class AttendeeDenyPage extends Parent {
-      override renderPageHeaderBar(): ReactElement | null {
-        return super.renderPageHeaderBar({ back: false });
-      }
-
       override render(): ReactNode {
         return super.render(
           <ContainerView layoutContext="main">

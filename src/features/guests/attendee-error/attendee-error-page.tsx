@@ -1,8 +1,9 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { GuestPage } from '../guest-page';
 import { noticePageStyles } from '../notice-page-styles';
 
 /** For links of the practice that tell of an invitation gone wrong. No page of the app leads here. */
@@ -10,14 +11,11 @@ export const AttendeeErrorPage = pageFactory(
   'AttendeeErrorPage',
   {
     styles: noticePageStyles,
+    mixins: [GuestPage],
     navigation: { attendee: { title: { term: 'welcome_guest' }, authorizationRequired: false, hasSideMenu: false } },
   },
   ({ Parent }) =>
     class AttendeeErrorPage extends Parent {
-      override renderPageHeaderBar(): ReactElement | null {
-        return super.renderPageHeaderBar({ back: false });
-      }
-
       override render(): ReactNode {
         return super.render(
           <ContainerView layoutContext="main">

@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -11,6 +11,7 @@ import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
+import { GuestPage } from '../guest-page';
 import { askToJoin, followAnswer, type GuestDetails, readInvitation } from '../joining';
 import { joinOnArrival } from './join-on-arrival';
 
@@ -23,6 +24,7 @@ export const AttendeeJoinPage = pageFactory(
   'AttendeeJoinPage',
   {
     styles: attendeeJoinPageStyles,
+    mixins: [GuestPage],
     navigation: {
       attendee: {
         title: { term: 'welcome_guest' },
@@ -52,10 +54,6 @@ export const AttendeeJoinPage = pageFactory(
         const details = await this.getFormData<GuestDetails>();
         if (this.isWaiting('joinAttendee')) return;
         await this.navigateTo(await this.runNamedAction('joinAttendee', details));
-      }
-
-      override renderPageHeaderBar(): ReactElement | null {
-        return super.renderPageHeaderBar({ back: false });
       }
 
       override render(): ReactNode {

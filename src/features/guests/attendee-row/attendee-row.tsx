@@ -129,7 +129,7 @@ export const AttendeeRow = componentFactory(
               />
             </View>
             <View style={this.style('facts')}>
-              <AdvancedText style={this.style('name')} numberOfLines={1}>
+              <AdvancedText style={this.style('name')} numberOfLines={2}>
                 {getAttendeeName(user)}
                 {label && ` (${label})`}
               </AdvancedText>

@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { isAttendeeUser } from '#/core/domain/roles';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { getHomeRoute } from '#/navigation/entry-rules';
@@ -6,6 +6,7 @@ import { Logo } from '#/ui/frame/logo/logo';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
+import { GuestPage } from '../guest-page';
 import { noticePageStyles } from '../notice-page-styles';
 
 /** The end of a guest's visit. Whoever has an account goes home instead. */
@@ -13,6 +14,7 @@ export const AttendeeThanksPage = pageFactory(
   'AttendeeThanksPage',
   {
     styles: noticePageStyles,
+    mixins: [GuestPage],
     navigation: {
       attendee: {
         title: { term: 'welcome_guest' },
@@ -30,10 +32,6 @@ export const AttendeeThanksPage = pageFactory(
   },
   ({ Parent }) =>
     class AttendeeThanksPage extends Parent {
-      override renderPageHeaderBar(): ReactElement | null {
-        return super.renderPageHeaderBar({ back: false });
-      }
-
       override render(): ReactNode {
         return super.render(
           <ContainerView layoutContext="main">

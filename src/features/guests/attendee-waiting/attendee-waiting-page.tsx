@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Events } from '#/component/events';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -9,6 +9,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
+import { GuestPage } from '../guest-page';
 import {
   askToJoin,
   followAnswer,
@@ -26,7 +27,7 @@ export const AttendeeWaitingPage = pageFactory(
   'AttendeeWaitingPage',
   {
     styles: noticePageStyles,
-    mixins: [Events],
+    mixins: [GuestPage, Events],
     navigation: { attendee: { title: { term: 'welcome_guest' }, hasSideMenu: false } },
   },
   ({ Parent }) =>
@@ -86,10 +87,6 @@ export const AttendeeWaitingPage = pageFactory(
         }
         await this.getApp().logout({ navigate: false });
         return getRouteAfterRefusal(refusal);
-      }
-
-      override renderPageHeaderBar(): ReactElement | null {
-        return super.renderPageHeaderBar({ back: false });
       }
 
       override render(): ReactNode {

@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getDefaultTOS, getPracticeTOS } from '#/core/domain/consent';
@@ -14,6 +14,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { GuestPage } from '../guest-page';
 
 interface GuestForm {
   firstName: string;
@@ -50,6 +51,7 @@ export const WhoAreYouPage = pageFactory(
   'WhoAreYouPage',
   {
     styles: whoAreYouPageStyles,
+    mixins: [GuestPage],
     navigation: {
       whoAreYou: {
         area: 'quickVisit',
@@ -84,10 +86,6 @@ export const WhoAreYouPage = pageFactory(
         if (this.isWaiting('joinQuickVisit')) return;
         await this.runNamedAction('joinQuickVisit', this.getState('obfuscatedID'), fieldData);
         await this.navigateNext();
-      }
-
-      override renderPageHeaderBar(): ReactElement | null {
-        return super.renderPageHeaderBar({ back: false });
       }
 
       override render(): ReactNode {

@@ -5,6 +5,7 @@ import type { BaseProps } from '#/component/component-props';
 import type { FlowName } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
+import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { StyleValue } from '#/framework/theme/style';
@@ -15,7 +16,6 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { HealthHistory } from '../health-history';
 import {
   applyChanges,
   findChanges,
@@ -27,6 +27,7 @@ import {
   readSection,
   toLabel,
 } from '../health-lists';
+import { SectionEditor } from '../section-editor';
 import { SelectableItemsList } from '../selectable-items-list/selectable-items-list';
 import { medicalChartFragmentStyles } from './medical-chart-fragment-styles';
 
@@ -63,8 +64,6 @@ interface ListState {
   selectedItems: readonly HistoryEntry[];
   /** The list as last loaded or saved; nothing until then. */
   prevItems: readonly HistoryEntry[] | undefined;
-  loadFailure: string | null;
-  updatedAt: number | undefined;
 }
 
 const NOT_LOADED = {
@@ -72,8 +71,6 @@ const NOT_LOADED = {
   newItem: '',
   selectedItems: [],
   prevItems: undefined,
-  loadFailure: null,
-  updatedAt: undefined,
 } satisfies Partial<ListState>;
 
 const hasChanges = ({ added, removed }: ListChanges) => added.length + removed.length > 0;
@@ -86,7 +83,6 @@ export const MedicalChartFragment = componentFactory(
       declare readonly props: MedicalChartFragmentProps;
       static defaultProps = { buttonsContainerDirection: 'vertical' } satisfies Partial<MedicalChartFragmentProps>;
       override styleSheet = medicalChartFragmentStyles;
-      private loadNumber = 0;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -115,20 +111,11 @@ export const MedicalChartFragment = componentFactory(
         void this.loadHealthRecord();
       }
 
-      async loadHealthRecord(): Promise<void> {
-        const number = ++this.loadNumber;
-        const { user } = this.getState();
-        const isLatest = () => number === this.loadNumber;
-        this.setState({ loadFailure: null });
-        try {
-          const document = await this.loadHistory(user, { force: true });
-          if (isLatest()) this.showStored(document);
-        } catch (error) {
-          if (isLatest()) this.setState({ loadFailure: this.getErrorMessage(error) });
-        }
+      override getPatient(): UserRecord | null | undefined {
+        return this.getState('user');
       }
 
-      private showStored(document: object): void {
+      override showStored(document: HealthDocument): void {
         const { dataKey } = this.props;
         const items = readList(readSection(document, dataKey));
         this.setState({ selectedItems: items, prevItems: items, updatedAt: getSectionTime(document, dataKey) });
@@ -337,5 +324,5 @@ export const MedicalChartFragment = componentFactory(
         );
       }
     },
-  { mixins: [HealthHistory] },
+  { mixins: [SectionEditor] },
 );

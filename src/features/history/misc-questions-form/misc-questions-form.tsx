@@ -4,6 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { canUserModifyData } from '#/core/domain/users';
+import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { QuestionRecord } from '#/core/records/question';
 import type { UserRecord } from '#/core/records/user';
@@ -17,9 +18,9 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { answerToText } from '#/ui/visits/visit-info-fragment/answered-questions';
-import { HealthHistory } from '../health-history';
 import { getSectionTime, readSection } from '../health-lists';
 import { answerQuestions, isBoolean, readQuestions, toFields } from '../questionnaire';
+import { SectionEditor } from '../section-editor';
 import { miscQuestionsFormStyles } from './misc-questions-form-styles';
 
 export interface MiscQuestionsFormProps extends ComponentProps, ButtonsHelperProps {
@@ -41,11 +42,9 @@ export interface MiscQuestionsFormProps extends ComponentProps, ButtonsHelperPro
 interface AnswersState {
   /** What is stored; nothing until it is loaded. */
   answeredQuestions: readonly QuestionRecord[] | undefined;
-  loadFailure: string | null;
-  updatedAt: number | undefined;
 }
 
-const NOT_LOADED: AnswersState = { answeredQuestions: undefined, loadFailure: null, updatedAt: undefined };
+const NOT_LOADED: AnswersState = { answeredQuestions: undefined };
 const SECTION = 'questions';
 
 /** The practice's questionnaire with the patient's answers, which the patient may change. */
@@ -56,7 +55,6 @@ export const MiscQuestionsForm = componentFactory(
       declare readonly props: MiscQuestionsFormProps;
       static defaultProps = { buttonsContainerDirection: 'vertical' } satisfies Partial<MiscQuestionsFormProps>;
       override styleSheet = miscQuestionsFormStyles;
-      private loadNumber = 0;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -77,19 +75,11 @@ export const MiscQuestionsForm = componentFactory(
         void this.loadHealthRecord();
       }
 
-      async loadHealthRecord(): Promise<void> {
-        const number = ++this.loadNumber;
-        const isLatest = () => number === this.loadNumber;
-        this.setState({ loadFailure: null });
-        try {
-          const document = await this.loadHistory(this.getState('selectedUser'), { force: true });
-          if (isLatest()) this.showStored(document);
-        } catch (error) {
-          if (isLatest()) this.setState({ loadFailure: this.getErrorMessage(error) });
-        }
+      override getPatient(): UserRecord | null | undefined {
+        return this.getState('selectedUser');
       }
 
-      private showStored(document: object): void {
+      override showStored(document: HealthDocument): void {
         this.setState({
           answeredQuestions: readQuestions(readSection(document, SECTION)),
           updatedAt: getSectionTime(document, SECTION),
@@ -222,5 +212,5 @@ export const MiscQuestionsForm = componentFactory(
         );
       }
     },
-  { mixins: [HealthHistory, ButtonsHelper] },
+  { mixins: [SectionEditor, ButtonsHelper] },
 );

@@ -4,6 +4,7 @@ import type { IconName } from '#/core/icons/icon-map';
 import type { SummaryLink } from '#/ui/frame/base-pages/summary-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { inVisitFlows } from '#/ui/frame/pages/visit-flows';
 
 interface ChartLink {
   page: PageName;
@@ -37,9 +38,7 @@ export const PatientChartPage = pageFactory(
         sideMenuItem: ({ isPatient, isFlow }) =>
           isPatient && !isFlow(/enrollment|intake/i) && { order: 40, icon: 'profile' },
       },
-      providerHome: { ...entry, area: 'waitingRoom' },
-      visitHistory: { ...entry, area: 'visitHistory' },
-      visit: { ...entry, area: 'visit' },
+      ...inVisitFlows(entry),
     },
   },
   ({ Parent }) =>

@@ -2,41 +2,20 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { TradingPartner } from '#/api/routes/insurance-routes';
 import { componentFactory } from '#/component/component-factory';
-import type { BaseProps } from '#/component/component-props';
-import { markErrorShown } from '#/component/shown-errors';
-import type { ResolveArgs } from '#/component/store-binding';
-import type { EligibilityOutcome } from '#/core/domain/eligibility';
-import { isDependentUser } from '#/core/domain/roles';
-import type { ID } from '#/core/records/id';
-import type { InsuranceData } from '#/core/records/insurance';
-import type { UserRecord } from '#/core/records/user';
 import { get, isFilled, isRecord } from '#/core/utils/records';
-import { prettify } from '#/core/utils/text';
+import { prettify, toText } from '#/core/utils/text';
 import { escapeValidatorValue } from '#/core/validation/specification';
-import type { StyleValue } from '#/framework/theme/style';
-import type { InsuranceType } from '#/store/selectors/insurance';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
-import { toText } from '#/ui/fields/field/caption';
 import type { FieldProps } from '#/ui/fields/field/field-props';
-import { type FieldsBuilder, FieldsHelper, type FieldsHelperProps } from '#/ui/fields/fields-helper';
-import { Formable, type FormableOptions, type FormableProps } from '#/ui/fields/formable';
+import type { FieldsBuilder } from '#/ui/fields/fields-helper';
+import type { FormableOptions } from '#/ui/fields/formable';
 import type { FieldDefinitions, TypedFieldDefinition } from '#/ui/fields/typed-field-definition';
-import { InsuranceActions } from '#/ui/people/insurance-actions';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
-import { findPatientRecord } from '#/ui/people/patient-insurance';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { VerbiageView } from '#/ui/toolkit/text/verbiage-view/verbiage-view';
-import {
-  completePolicy,
-  getPolicyPartner,
-  getTradingPartnerInsuranceMode,
-  isOwnPolicy,
-  isTradingPartnerManual,
-  readFieldSet,
-  toPartnerFields,
-  typedInPartner,
-} from '../policy';
+import { isOwnPolicy, isTradingPartnerManual, readFieldSet, typedInPartner } from '../policy';
 import { insuranceFormStyles } from './insurance-form-styles';
+import { choosePartner, isPartner, PolicyLayer } from './policy-layer';
 
 const ALL_FIELDS = 0xff;
 /** The bit of the fields about a policy holder who is not the patient. */
@@ -50,38 +29,6 @@ const CLEARED_HOLDER = {
   policy_holder_dob: undefined,
 };
 
-export interface InsuranceFormProps extends BaseProps, FieldsHelperProps, FormableProps {
-  /** The insured person; the patient of the visit, else the current user, unless given. */
-  user?: UserRecord | null;
-  /** Whose rules hold; the current practice unless given. */
-  practiceID?: ID | null;
-  /** Read-only, with everything that is known of the policy holder. */
-  reviewState?: boolean;
-  viewOnly?: boolean;
-  disabled?: boolean;
-  /** False asks for a policy also where the patient has declined insurance before. Choosing an insurer takes that back. */
-  disallowNoInsurance?: boolean;
-  hideVerificationStatus?: boolean;
-  insuranceDescriptionContainerStyle?: StyleValue;
-  insuranceDescriptionStyle?: StyleValue;
-}
-
-interface PolicyState {
-  /** The policy as far as it has been entered; nothing until it is loaded. */
-  insuranceData: InsuranceData | undefined;
-  loadFailure: string | undefined;
-  selectedTradingPartner: TradingPartner | undefined;
-  /** Follows from that insurer. */
-  insuranceMode: InsuranceType | undefined;
-}
-
-const isPartner = (value: unknown): value is TradingPartner => isRecord(value) && 'label' in value;
-
-const choosePartner = (selectedTradingPartner: TradingPartner | undefined) => ({
-  selectedTradingPartner,
-  insuranceMode: getTradingPartnerInsuranceMode(selectedTradingPartner),
-});
-
 /** A text that was typed but not chosen from the list names no insurer. */
 const requireChoice: FieldProps['onValidate'] = (validator, value, options) =>
   validator(isPartner(value) ? value : null, 'validate', options);
@@ -89,83 +36,12 @@ const requireChoice: FieldProps['onValidate'] = (validator, value, options) =>
 const toLowerCaseValue = (option: unknown) =>
   String(isRecord(option) ? (option.value ?? option.label) : option).toLowerCase();
 
-function resolvePracticeRules({ state, selectors }: ResolveArgs, practiceID: ID | null) {
-  const preference = (name: string) =>
-    selectors.getPracticePreferenceValue<unknown>(state, name, undefined, practiceID);
-  const text = (name: string) => selectors.getPracticeVerbiageValue(state, name, '', practiceID);
-  const requiresValidatedInsurance = Boolean(preference('require_validated_insurance'));
-  return {
-    requiresValidatedInsurance,
-    validateInsurance: requiresValidatedInsurance || Boolean(preference('validate_insurance')),
-    practiceAcceptsManualInsurance: !requiresValidatedInsurance && Boolean(preference('accept_manual_insurance')),
-    manualInsuranceFields: preference('manual_insurance_fields'),
-    supportedInsuranceFields: preference('supported_insurance_fields'),
-    manualInsuranceAgreement: text('manual_insurance_agreement'),
-    supportedInsuranceAgreement: text('supported_insurance_agreement'),
-    manualInsuranceDescription: text('manual_insurance_description'),
-    supportedInsuranceDescription: text('supported_insurance_description'),
-    insuranceInstructions: text('insurance_instructions'),
-  };
-}
-
 /** Takes or shows a patient's policy. The chosen insurer decides what the practice asks for, and what it has accepted. */
 export const InsuranceForm = componentFactory(
   'InsuranceForm',
   ({ Parent }) =>
     class InsuranceForm extends Parent {
-      declare readonly props: InsuranceFormProps;
       override styleSheet = insuranceFormStyles;
-
-      override resolveState(args: ResolveArgs) {
-        const { state, selectors } = args;
-        const practiceID = this.props.practiceID ?? selectors.getCurrentPracticeID(state);
-        const own = this.getState<PolicyState>({
-          insuranceData: undefined,
-          loadFailure: undefined,
-          selectedTradingPartner: undefined,
-          insuranceMode: undefined,
-        });
-        return {
-          ...super.resolveState(args),
-          ...own,
-          ...resolvePracticeRules(args, practiceID),
-          practiceID,
-          masterUserID: selectors.getMasterUserID(state),
-          insuranceUser:
-            this.props.user ??
-            selectors.getCurrentVisitPatient(state) ??
-            selectors.getSelectedUser(state) ??
-            selectors.getCurrentUser(state),
-        };
-      }
-
-      override componentMounting(): void {
-        super.componentMounting();
-        void this.loadPolicy();
-      }
-
-      private getHealthRecord() {
-        return findPatientRecord({ app: this.getApp(), store: this.getStore() }, this.getState('insuranceUser')?.id);
-      }
-
-      async loadPolicy(): Promise<void> {
-        const user = this.getState('insuranceUser');
-        this.setState({ loadFailure: undefined });
-        try {
-          const stored = await this.waitOn('data', () =>
-            this.loadInsuranceDataAction({ healthRecord: this.getHealthRecord(), user }),
-          );
-          const partner = getPolicyPartner(stored);
-          const isAccepted =
-            this.isViewOnly() || !isTradingPartnerManual(partner) || this.getState('practiceAcceptsManualInsurance');
-          this.setState({
-            insuranceData: this.cleanupInsuranceData({ ...stored }),
-            ...choosePartner(isAccepted ? partner : undefined),
-          });
-        } catch (error) {
-          this.setState({ loadFailure: this.getErrorMessage(error) });
-        }
-      }
 
       /** The company's options for what was typed. The field tells of a failure. */
       async insuranceCompanyFieldFetchTradingPartners(search: string): Promise<TradingPartner[]> {
@@ -334,67 +210,6 @@ export const InsuranceForm = componentFactory(
         return hidesHolder ? ALL_FIELDS - OTHER_HOLDER : ALL_FIELDS;
       }
 
-      /** The policy as the fields stand. */
-      private readPolicy(): InsuranceData {
-        const { insuranceData, insuranceUser } = this.getState();
-        const { trading_partner, accept_agreement, ...entered } = this.getFormData<
-          InsuranceData & { trading_partner?: unknown; accept_agreement?: unknown }
-        >(false);
-        const policy = { ...insuranceData, ...entered };
-        if (isPartner(trading_partner)) {
-          // Of the stored insurer only the name is known here. The rest stays as it was chosen.
-          if (trading_partner.id !== policy.trading_partner_id) Object.assign(policy, toPartnerFields(trading_partner));
-          if (this.props.disallowNoInsurance === false) policy.no_insurance = false;
-        }
-        return completePolicy(policy, insuranceUser);
-      }
-
-      updateStoredFormData(): void {
-        if (!this.getReference('form')) return;
-        this.setState({ insuranceData: this.cleanupInsuranceData(this.readPolicy()) });
-      }
-
-      /** Before there is a form, there is nothing to send. The patient reads why. */
-      private requirePolicy(): void {
-        const { loadFailure, insuranceData } = this.getState();
-        if (loadFailure) this.showToastError(loadFailure);
-        if (!insuranceData) throw markErrorShown(new Error('The policy has not been loaded'));
-      }
-
-      async saveInsuranceData(): Promise<void> {
-        this.requirePolicy();
-        await this.validateFormData();
-        const { insuranceUser, masterUserID, practiceID } = this.getState();
-        const insuranceData = this.cleanupInsuranceData(this.readPolicy());
-        await this.runNamedAction('updateInsuranceData', {
-          healthRecord: this.getHealthRecord(),
-          insuranceData,
-          practiceID,
-          userID: isDependentUser(insuranceUser) ? masterUserID : insuranceUser?.id,
-          insuranceAgreement: this.getCurrentModeAgreement(),
-        });
-        this.setState({ insuranceData });
-      }
-
-      /** Asks the insurer, where the practice wants that. False takes the policy as it is, for who can't complete it. */
-      async validateInsuranceData(wantsCompleteForm = true): Promise<EligibilityOutcome> {
-        this.requirePolicy();
-        if (wantsCompleteForm) await this.validateFormData();
-        const { insuranceUser: user, practiceID, requiresValidatedInsurance, validateInsurance } = this.getState();
-        if (!validateInsurance) return { success: true };
-        return this.runNamedAction('checkInsuranceEligibility', {
-          insuranceData: this.readPolicy(),
-          user,
-          practiceID,
-          requiresValidatedInsurance,
-        });
-      }
-
-      hasPolicy(): boolean {
-        const { selectedTradingPartner, insuranceData } = this.getState();
-        return Boolean(selectedTradingPartner && !insuranceData?.no_insurance);
-      }
-
       getCurrentModeDescription(): string {
         const { insuranceMode, insuranceData, ...texts } = this.getState();
         if (!insuranceMode || insuranceData?.no_insurance)
@@ -443,5 +258,5 @@ export const InsuranceForm = componentFactory(
         );
       }
     },
-  { mixins: [FieldsHelper, Formable, InsuranceActions] },
+  PolicyLayer,
 );

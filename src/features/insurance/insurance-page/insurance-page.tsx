@@ -263,6 +263,14 @@ export const InsurancePage = pageFactory(
           .catch(() => this.showToastError(this.langTerm('error_generic_error_message')));
       }
 
+      private renderButton(eventID: string, caption: string, onPress: () => unknown): ReactNode {
+        return (
+          <NavigationButtons vertical>
+            <Button eventID={eventID} testID={eventID} caption={caption} onPress={onPress} />
+          </NavigationButtons>
+        );
+      }
+
       renderVerificationFailedMode(): ReactNode {
         const { practice, requiresValidatedInsurance } = this.getState();
         const isLeaving = this.isWaiting('transition');
@@ -311,14 +319,11 @@ export const InsurancePage = pageFactory(
                 hideVerificationStatus
               />
             )}
-            <NavigationButtons vertical>
-              <Button
-                eventID="updateInsurance"
-                testID="updateInsurance"
-                caption={this.langTerm('continue')}
-                onPress={subMode === 'edit' ? this.onEditInsuranceData : this.onSaveInsuranceData}
-              />
-            </NavigationButtons>
+            {this.renderButton(
+              'updateInsurance',
+              this.langTerm('continue'),
+              subMode === 'edit' ? this.onEditInsuranceData : this.onSaveInsuranceData,
+            )}
           </>
         );
       }
@@ -329,14 +334,7 @@ export const InsurancePage = pageFactory(
           <>
             <PageHeader {...this.getPersonalInfoPageHeaderProps()} />
             {user && <PersonalInfoForm key={user.id} user={user} columns={2} formRef={this.setFormReference} />}
-            <NavigationButtons vertical>
-              <Button
-                eventID="updatePersonalInfo"
-                testID="updatePersonalInfo"
-                caption={this.langTerm('continue')}
-                onPress={this.onSavePersonalInformationData}
-              />
-            </NavigationButtons>
+            {this.renderButton('updatePersonalInfo', this.langTerm('continue'), this.onSavePersonalInformationData)}
           </>
         );
       }
@@ -373,14 +371,7 @@ export const InsurancePage = pageFactory(
                 />
               )}
             </DetailsInfoSection>
-            <NavigationButtons vertical>
-              <Button
-                eventID="submitInsurance"
-                testID="submitInsurance"
-                caption={this.langTerm('submit')}
-                onPress={this.onConfirmInsuranceData}
-              />
-            </NavigationButtons>
+            {this.renderButton('submitInsurance', this.langTerm('submit'), this.onConfirmInsuranceData)}
           </>
         );
       }

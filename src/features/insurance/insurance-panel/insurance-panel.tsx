@@ -11,7 +11,8 @@ import { type ButtonDefinitions, ButtonsHelper, type ButtonsHelperProps } from '
 import { PanelBase, type PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { InsuranceForm, type InsuranceFormProps } from '../insurance-form/insurance-form';
+import { InsuranceForm } from '../insurance-form/insurance-form';
+import type { InsuranceFormProps } from '../insurance-form/insurance-form-props';
 import { insurancePanelStyles } from './insurance-panel-styles';
 
 export interface InsurancePanelProps extends PanelProps, ButtonsHelperProps, Omit<InsuranceFormProps, 'children'> {

@@ -7,10 +7,10 @@ import type { PrescriptionRecord } from '#/core/records/prescription';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
-import { PanelBase, type PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
+import type { PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { PrescriptionActions } from '../prescription-actions';
-import { PrescriptionForm } from '../prescription-form/prescription-form';
 import { PrescriptionFragment } from '../prescription-fragment/prescription-fragment';
+import { PrescriptionListPanel } from '../prescription-list-panel/prescription-list-panel';
 import { medicationPanelStyles } from './medication-panel-styles';
 
 export interface MedicationPanelProps extends PanelProps {
@@ -28,33 +28,18 @@ export const MedicationPanel = componentFactory(
       override styleSheet = medicationPanelStyles;
 
       override resolveState(args: ResolveArgs) {
-        return {
-          ...super.resolveState(args),
-          ...this.getState({ editMode: false, medicationMode: true }),
-          selectedPrescription: args.selectors.getSelectedPrescription(args.state),
-        };
+        return { ...super.resolveState(args), ...this.getState({ medicationMode: true }) };
       }
 
-      onShowEditForm(prescription?: PrescriptionRecord): unknown {
-        this.setState({ editMode: true, medicationMode: !prescription?.is_dme });
+      override onShowEditForm(prescription?: PrescriptionRecord): unknown {
+        this.setState({ medicationMode: !prescription?.is_dme });
+        super.onShowEditForm();
         return this.callProvidedCallback('onToggleEditMode');
       }
 
-      onHideEditForm(): unknown {
-        this.setState({ editMode: false });
+      override onHideEditForm(): unknown {
+        super.onHideEditForm();
         return this.callProvidedCallback('onToggleEditMode');
-      }
-
-      async onEditPrescription({ prescription }: { prescription: PrescriptionRecord }): Promise<void> {
-        const { dispatch, actions } = this.getStore();
-        await dispatch(actions.updateSessionVisitPrescriptionSelectedPrescriptionID(prescription.id));
-        this.onShowEditForm(prescription);
-      }
-
-      async onAddMedication(): Promise<void> {
-        const { dispatch, actions } = this.getStore();
-        await dispatch(actions.resetSessionVisitPrescriptionSelectedPrescriptionID());
-        this.onShowEditForm();
       }
 
       toggleMedicationMode(): void {
@@ -77,34 +62,22 @@ export const MedicationPanel = componentFactory(
         );
       }
 
-      private renderForm(): ReactNode {
-        const { medicationMode, selectedPrescription, visitID } = this.getState();
+      private renderTabs(): ReactNode {
         return (
-          <View style={this.style('container')}>
-            {!selectedPrescription && (
-              <View style={this.style('tabs')}>
-                {this.renderTab(true)}
-                {this.renderTab(false)}
-              </View>
-            )}
-            <PrescriptionForm
-              key={`${visitID}-${medicationMode}`}
-              hidePharmacy
-              medicationMode={medicationMode}
-              showIconTittle={Boolean(selectedPrescription)}
-              viewOnly={selectedPrescription?.status === 'submitted'}
-              onPrescriptionCreated={this.onHideEditForm}
-              onPrescriptionUpdated={this.onHideEditForm}
-              onPrescriptionDeleted={this.onHideEditForm}
-              onCancel={this.onHideEditForm}
-            />
+          <View style={this.style('tabs')}>
+            {this.renderTab(true)}
+            {this.renderTab(false)}
           </View>
         );
       }
 
       override render(): ReactNode {
-        const { visit, editMode, savedPrescriptions, loadFailure } = this.getState();
-        if (editMode) return this.renderForm();
+        const { visit, editMode, medicationMode, selectedPrescription, savedPrescriptions, loadFailure } =
+          this.getState();
+        if (editMode) {
+          const showIconTittle = Boolean(selectedPrescription);
+          return this.renderForm({ medicationMode, showIconTittle }, !showIconTittle && this.renderTabs());
+        }
         const canSubmit =
           savedPrescriptions.length > 0 && !loadFailure && (isVisitActive(visit) || isHistoricalVisit(visit));
         return super.render(
@@ -114,16 +87,7 @@ export const MedicationPanel = componentFactory(
               onEditPrescription={this.onEditPrescription}
             />
             <NavigationButtons vertical style={this.style('buttons')}>
-              <IconButton
-                icon="thin-plus"
-                caption={this.langTerm('add_medication')}
-                eventID="addPrescription"
-                testID="addPrescription"
-                border={1}
-                radius={this.styleProp('DEFAULT_ICON_BUTTON_RADIUS')}
-                disabled={Boolean(loadFailure)}
-                onPress={this.onAddMedication}
-              />
+              {this.renderAddButton(this.langTerm('add_medication'))}
               {canSubmit && (
                 <Button
                   caption={this.langTerm('submit_all')}
@@ -138,5 +102,5 @@ export const MedicationPanel = componentFactory(
         );
       }
     },
-  { parent: PanelBase, mixins: [PrescriptionActions] },
+  { parent: PrescriptionListPanel, mixins: [PrescriptionActions] },
 );

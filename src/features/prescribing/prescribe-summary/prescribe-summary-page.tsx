@@ -131,7 +131,7 @@ export const PrescribeSummaryPage = pageFactory(
               onEdit={this.onEditPharmacy}
             >
               {isFilled(pharmacy) ? (
-                <PharmacyRow pharmacy={pharmacy} testID="visitPharmacy" />
+                <PharmacyRow pharmacy={pharmacy} testID="visitPharmacy" style={this.style('zeroPadding')} />
               ) : (
                 <NoPharmacyView message={this.langTerm('no_pharmacy_set')} />
               )}

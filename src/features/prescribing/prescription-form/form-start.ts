@@ -3,6 +3,7 @@ import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { PrescriptionEntry, PrescriptionRecord } from '#/core/records/prescription';
 import { noe } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 import { computeDispense, findDirection, findUnitID, readAmount } from '../dosing';
 
 type Text = string | null;
@@ -24,7 +25,7 @@ export interface PrescriptionValues {
   medicationType: Text;
 }
 
-const toText = (value: unknown): Text => (noe(value) ? null : String(value));
+const textOrNull = (value: unknown): Text => toText(value) || null;
 
 export const EMPTY_FORM: PrescriptionValues = {
   medicationName: null,
@@ -69,18 +70,18 @@ function isDosingCurrent({ quantity, days_supply }: PrescriptionRecord, { freque
 export function readPrescription(record: PrescriptionRecord, entry?: PrescriptionEntry): PrescriptionValues {
   const dosing = entry && isDosingCurrent(record, entry) ? entry : undefined;
   return {
-    medicationName: toText(entry && isNameCurrent(record, entry) ? entry.medication_name : record.drug_name),
-    strength: toText(record.strength),
-    frequency: toText(dosing?.frequency),
-    dose: toText(dosing?.dose),
-    duration: toText(record.days_supply),
-    dispense: toText(record.quantity),
+    medicationName: textOrNull(entry && isNameCurrent(record, entry) ? entry.medication_name : record.drug_name),
+    strength: textOrNull(record.strength),
+    frequency: textOrNull(dosing?.frequency),
+    dose: textOrNull(dosing?.dose),
+    duration: textOrNull(record.days_supply),
+    dispense: textOrNull(record.quantity),
     dispenseUnitID: findUnitID(record.dispense_unit) ?? null,
-    refills: toText(record.refills),
+    refills: textOrNull(record.refills),
     substitutionAllowed: String(record.no_substitutions) !== 'true',
-    directionsToPatient: toText(record.instructions),
-    directionsToPharmacy: toText(record.pharmacy_notes),
-    medicationType: toText(record.dme_type ?? record.free_text_type ?? entry?.free_text_type),
+    directionsToPatient: textOrNull(record.instructions),
+    directionsToPharmacy: textOrNull(record.pharmacy_notes),
+    medicationType: textOrNull(record.dme_type ?? record.free_text_type ?? entry?.free_text_type),
   };
 }
 
@@ -88,16 +89,16 @@ export function readPrescription(record: PrescriptionRecord, entry?: Prescriptio
 export function readMedication(medication: Medication): PrescriptionValues {
   return {
     medicationName: medication.name,
-    strength: toText(medication.strength),
-    frequency: toText(medication.frequency),
-    dose: toText(medication.dose),
-    duration: toText(medication.days_supply),
-    dispense: toText(medication.dispense),
+    strength: textOrNull(medication.strength),
+    frequency: textOrNull(medication.frequency),
+    dose: textOrNull(medication.dose),
+    duration: textOrNull(medication.days_supply),
+    dispense: textOrNull(medication.dispense),
     dispenseUnitID: Number(medication.dispense_unit_id) || null,
-    refills: toText(medication.refills) ?? EMPTY_FORM.refills,
+    refills: textOrNull(medication.refills) ?? EMPTY_FORM.refills,
     substitutionAllowed: medication.substitutions ?? true,
-    directionsToPatient: toText(medication.instructions),
-    directionsToPharmacy: toText(medication.pharmacy_notes),
-    medicationType: toText(medication.dme_type),
+    directionsToPatient: textOrNull(medication.instructions),
+    directionsToPharmacy: textOrNull(medication.pharmacy_notes),
+    medicationType: textOrNull(medication.dme_type),
   };
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { Role } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { VisitPricing, VisitRecord } from '#/core/records/visit';
@@ -33,6 +34,11 @@ export const VisitPriceRow = componentFactory(
 
       override isExpandable(): boolean {
         return this.getState('priceFlow') === 'supported';
+      }
+
+      /** It holds no buttons, and stands in no tree. */
+      override getRowRole(): Role {
+        return this.isExpandable() ? 'button' : 'group';
       }
 
       private renderAmount(label: string, amount: unknown): ReactNode {

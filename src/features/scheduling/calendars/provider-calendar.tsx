@@ -81,9 +81,18 @@ export const ProviderCalendar = componentFactory(
         return MORNING;
       }
 
-      /** Once for each range and provider, so that it never takes the grid from under a finger. */
+      override componentMounted(): void {
+        super.componentMounted();
+        this.scrollToFirstMinute();
+      }
+
       override componentUpdated(): void {
         super.componentUpdated();
+        this.scrollToFirstMinute();
+      }
+
+      /** Once for each range and provider, so that it never takes the grid from under a finger. */
+      private scrollToFirstMinute(): void {
         const { selectedProvider, isLoading } = this.getState();
         const shown = `${selectedProvider?.id} ${this.getState('mode')} ${this.getRangeText()}`;
         if (isLoading || !this.grid.current || this.scrolledFor === shown) return;
@@ -138,10 +147,14 @@ export const ProviderCalendar = componentFactory(
       }
 
       private renderStep(icon: 'chevron-left' | 'chevron-right', onPress: () => void): ReactNode {
+        const isBack = icon === 'chevron-left';
+        const name = isBack ? 'calendarPrevious' : 'calendarNext';
         return (
           <IconButton
             icon={icon}
-            eventID={icon === 'chevron-left' ? 'calendarPrevious' : 'calendarNext'}
+            aria-label={this.langTerm(isBack ? 'earlier' : 'later')}
+            eventID={name}
+            testID={name}
             size={this.styleProp('ICON_SIZE_XXSMALL')}
             style={this.style('step')}
             onPress={onPress}

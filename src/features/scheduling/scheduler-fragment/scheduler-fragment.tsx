@@ -5,6 +5,7 @@ import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import { isSameID } from '#/core/domain/ids';
+import { getTitledName } from '#/core/domain/users';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -54,18 +55,18 @@ export const SchedulerFragment = componentFactory(
         this.showConfirmModal({
           title: this.langTerm('cancel_appointment'),
           message: this.langTerm('you_want_cancel_appointment'),
-          onConfirm: () => this.cancelAppointment(visit),
+          onConfirm: () => this.runHandler(() => this.cancelAppointment(visit)),
         });
       }
 
+      async cancelAppointmentAction(visit: VisitRecord): Promise<void> {
+        await this.endVisitAction(visit, true).catch((originalError: unknown) =>
+          this.throwError('cancelAppointment', this.langTerm('error_canceling_appointment'), { originalError }),
+        );
+      }
+
       async cancelAppointment(visit: VisitRecord): Promise<void> {
-        try {
-          await this.waitOn('data', () => this.endVisitAction(visit, true));
-        } catch (error) {
-          console.info('The appointment could not be cancelled', this.getErrorMessage(error));
-          this.showToastError(this.langTerm('error_canceling_appointment'));
-          return;
-        }
+        await this.runDataAction('cancelAppointment', visit);
         this.toggleSideBar(false);
       }
 
@@ -85,10 +86,7 @@ export const SchedulerFragment = componentFactory(
           <>
             {this.renderLine(this.langTerm('patient', '{^^term}'), patient?.full_name)}
             {this.renderLine(this.langTerm('visit_type'), visitType?.name)}
-            {this.renderLine(
-              this.langTerm('provider', '{^^term}'),
-              provider?.full_name_with_prefix || provider?.full_name,
-            )}
+            {this.renderLine(this.langTerm('provider', '{^^term}'), getTitledName(provider))}
             {this.renderLine(this.langTerm('date', '{^term}'), time && this.writeDate(time, 'numericDay'))}
             {this.renderLine(this.langTerm('time', '{^term}'), time && this.writeDate(time, 'timeSlot'))}
             <Button eventID="editAppointment" caption={this.langTerm('edit')} onPress={this.onEdit} />

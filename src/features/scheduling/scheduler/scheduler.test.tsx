@@ -29,6 +29,7 @@ function setUp(props: PropsOf<typeof Scheduler> = {}) {
   const answer = (value: object) => value as never;
   jest.spyOn(ombrixAPI, 'searchUsers').mockResolvedValue(answer({ data: { users: [ann] }, meta: {} }));
   jest.spyOn(ombrixAPI, 'getVisitTypeMemberships').mockResolvedValue(answer({ data: { users: [ivy, max] }, meta: {} }));
+  jest.spyOn(ombrixAPI, 'getScheduledVisits').mockResolvedValue(answer({ visits: [], users: [] }));
   app.getHealthDocument = async () => undefined;
   const routes = {
     getVisitTypes: jest
@@ -138,6 +139,27 @@ test('a failing vault is told; each try has a document of its own, and meanwhile
   await book();
   expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ health_record: { document_id: 'second' } });
   for (const field of ['Patient', 'Provider']) expect(screen.getByLabelText(field)).toHaveProp('aria-disabled', true);
+});
+
+test('a booking whose answer got lost counts once it is found in the calendar, for the same people and time', async () => {
+  const { app, scheduleVisit } = setUp();
+  const booked = { id: 12, patient_id: 2, preferred_physician_id: 3, scheduled_at: timeAt(9) };
+  const find = jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits');
+  scheduleVisit.mockRejectedValue(new Error('Connection lost'));
+  await pickPatientAndType();
+  await pick('Provider', 'Ivy North');
+  await pressTime(/^9:00am/);
+
+  for (const [visit, message] of [
+    [{ ...booked, patient_id: 5 }, 'Connection lost'],
+    [{ ...booked, scheduled_at: timeAt(10) }, 'Connection lost'],
+    [booked, 'Visit successfully scheduled.'],
+  ] as const) {
+    find.mockResolvedValueOnce({ visits: [visit], users: [] } as never);
+    await userEvent.press(screen.getByText('Schedule Visit'));
+    await settle();
+    expect(app.toasts).toMatchObject([{ message }]);
+  }
 });
 
 test('an appointment opens with its own values, and is moved without a new document', async () => {

@@ -5,6 +5,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import type { InstanceOf } from '#/framework/component/types';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { inVisitFlows } from '#/ui/frame/pages/visit-flows';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -20,11 +21,7 @@ export const AttachmentsPage = pageFactory(
   'AttachmentsPage',
   {
     styles: attachmentsPageStyles,
-    navigation: {
-      providerHome: { ...entry, area: 'waitingRoom' },
-      visitHistory: { ...entry, area: 'visitHistory' },
-      visit: { ...entry, area: 'visit' },
-    },
+    navigation: inVisitFlows(entry),
   },
   ({ Parent }) =>
     class AttachmentsPage extends Parent {

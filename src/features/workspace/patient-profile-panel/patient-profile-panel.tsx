@@ -3,7 +3,6 @@ import { ScrollView, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isHistoricalVisit } from '#/core/domain/visit-states';
-import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { PersonalInfoPanel } from '#/features/account/personal-info-panel/personal-info-panel';
@@ -18,14 +17,13 @@ import {
 } from '#/features/history/medical-info-panels/medical-info-panels';
 import { InsurancePanel } from '#/features/insurance/insurance-panel/insurance-panel';
 import { reload } from '#/push/reload';
-import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
-import { PanelBase, type PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { SideBarRow, type SideBarSection } from '../side-bar-row/side-bar-row';
 import { VisitHistoryPanel } from '../visit-history-panel/visit-history-panel';
-import { findChangedSections, isHistoryEmpty } from './acknowledged-history';
+import { isHistoryEmpty } from './acknowledged-history';
+import { AcknowledgementLayer } from './acknowledgement-layer';
 import { patientProfilePanelStyles } from './patient-profile-panel-styles';
 
 const LATEST_VISITS = 3;
@@ -47,10 +45,6 @@ const HISTORY_PANELS = [
 
 const toTestID = (term: string) => term.replace(/_(\w)/g, (_match, letter: string) => letter.toUpperCase());
 
-export interface PatientProfilePanelProps extends PanelProps {
-  patient: UserRecord;
-}
-
 interface OwnState {
   /** Its panel stands in place of the list. */
   selectedSection: SideBarSection | null;
@@ -64,23 +58,16 @@ export const PatientProfilePanel = componentFactory(
   'PatientProfilePanel',
   ({ Parent }) =>
     class PatientProfilePanel extends Parent {
-      declare readonly props: PatientProfilePanelProps;
       override styleSheet = patientProfilePanelStyles;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         const { patient } = this.props;
-        const healthRecord = selectors.getUserHealthRecord(state, patient);
         return {
           ...super.resolveState(args),
           ...this.getState(NOTHING_OPEN),
           visitHistory: selectors.getPatientVisitHistory(state, patient),
           visitCaption: selectors.getSelectedVisitCaption(state),
-          healthRecord,
-          healthDocument: healthRecord?.document,
-          requireChartConfirmation: Boolean(
-            selectors.getVisitTypePreference(state, 'phi_require_chart_confirmation', false),
-          ),
           hasInsurance: Boolean(selectors.practiceAcceptsInsurance(state)),
           hasHealthRecords: selectors.isHealthRecordRequired(state, HEALTH_RECORD_ITEMS, true),
         };
@@ -105,50 +92,6 @@ export const PatientProfilePanel = componentFactory(
         await Promise.allSettled(
           records.map((record) => this.getHealthDocument(record, { awaitingState: 'visitHistory' })),
         );
-      }
-
-      /** A history that nobody has acknowledged yet counts as known from now on. */
-      async checkChartConfirmation(): Promise<void> {
-        const { healthRecord, requireChartConfirmation } = this.getState();
-        try {
-          const document = await this.getHealthDocument(healthRecord);
-          if (!requireChartConfirmation || !document || document.confirmed_phh) return;
-          await this.updateHealthDocument(healthRecord, ({ confirmed_phh, phh = {} }) =>
-            confirmed_phh ? {} : { confirmed_phh: phh },
-          );
-        } catch (error) {
-          console.warn('The health history could not be compared:', this.getErrorMessage(error));
-        }
-      }
-
-      confirmChartModification(): void {
-        const { healthRecord, healthDocument } = this.getState();
-        if (!healthDocument) return;
-        this.showConfirmModal({
-          title: this.langTerm('acknowledge_health_records'),
-          children: ({ ref }) => (
-            <>
-              {ref.renderMessage(this.langTerm('are_you_sure_acknowledge_health_record_change'))}
-              {findChangedSections(healthDocument).map((name) => (
-                <AdvancedText key={name} style={this.style('itemToConfirm')}>
-                  {this.langTerm(name)}
-                </AdvancedText>
-              ))}
-            </>
-          ),
-          onConfirm: () =>
-            this.runHandler(() => this.runAction('saveChartModification', healthRecord, healthDocument.phh)),
-        });
-      }
-
-      /** Of the history that was shown, and its patient: what has been added since is still to be acknowledged. */
-      async saveChartModificationAction(
-        healthRecord: ReturnType<this['getState']>['healthRecord'],
-        confirmed_phh: HealthDocument['phh'] = {},
-      ): Promise<void> {
-        const confirmed_by_physician_id = this.getStore(({ state, selectors }) => selectors.getCurrentUserID(state));
-        const change = { confirmed_at: new Date().toISOString(), confirmed_by_physician_id, confirmed_phh };
-        await this.updateHealthDocument(healthRecord, change, { awaitingState: 'chartConfirmation' });
       }
 
       getVisitHistoryItems(): SideBarSection[] {
@@ -279,44 +222,21 @@ export const PatientProfilePanel = componentFactory(
 
       private renderSections(): ReactNode {
         const { expandedSectionIndex } = this.getState();
-        return this.getPanelSections().map(
-          (section, index) =>
-            section && (
-              <SideBarRow
-                key={section.testID}
-                {...section}
-                index={index}
-                expanded={!section.panel && index === expandedSectionIndex}
-                onSelect={this.onSelectSection}
-                onExpandChange={() => this.onExpandChange(index)}
-              />
-            ),
-        );
-      }
-
-      private renderConfirmation(): ReactNode {
-        const { selectedSection, requireChartConfirmation, healthDocument } = this.getState();
-        if (selectedSection || !requireChartConfirmation || !healthDocument) return null;
-        const { confirmed_at } = healthDocument;
-        if (findChangedSections(healthDocument).length > 0) {
-          return (
-            <View style={this.style('footer')}>
-              <Button
-                caption={this.langTerm('confirm_hr_change')}
-                eventID="chartConfirmationRequirement"
-                waiting={this.isWaiting('chartConfirmation')}
-                onPress={this.confirmChartModification}
-              />
-            </View>
-          );
-        }
-        if (!confirmed_at) return null;
-        const value = this.writeDate(confirmed_at, 'acknowledgement');
         return (
-          <View style={this.style('footer')}>
-            <AdvancedText style={this.style('confirmedAt')}>
-              {this.langTerm('health_record_confirmed_at', { value })}
-            </AdvancedText>
+          <View role="tree" aria-label={this.langTerm('patient_profile')}>
+            {this.getPanelSections().map(
+              (section, index) =>
+                section && (
+                  <SideBarRow
+                    key={section.testID}
+                    {...section}
+                    index={index}
+                    expanded={!section.panel && index === expandedSectionIndex}
+                    onSelect={this.onSelectSection}
+                    onExpandChange={() => this.onExpandChange(index)}
+                  />
+                ),
+            )}
           </View>
         );
       }
@@ -329,10 +249,10 @@ export const PatientProfilePanel = componentFactory(
             <ScrollView style={this.style('content')} keyboardShouldPersistTaps="handled">
               {selectedSection?.panel ?? this.renderSections()}
             </ScrollView>
-            {this.renderConfirmation()}
+            {!selectedSection && this.renderConfirmation()}
           </>,
         );
       }
     },
-  PanelBase,
+  AcknowledgementLayer,
 );

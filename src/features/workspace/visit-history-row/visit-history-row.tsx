@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type Role, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { getTitledName } from '#/core/domain/users';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { VisitRecord } from '#/core/records/visit';
 import type { PressRecord } from '#/ui/toolkit/buttons/touchable/touchable';
@@ -91,9 +92,7 @@ export const VisitHistoryRow = componentFactory(
                 <AdvancedText style={this.style('reason')}>{getReason(healthDocument)}</AdvancedText>
               )}
               <AdvancedText style={this.style('line')}>{date ? this.writeDate(date, 'calendarDay') : ''}</AdvancedText>
-              <AdvancedText style={this.style('line')}>
-                {provider?.full_name_with_prefix || provider?.full_name}
-              </AdvancedText>
+              <AdvancedText style={this.style('line')}>{getTitledName(provider)}</AdvancedText>
             </View>
           </>,
         );

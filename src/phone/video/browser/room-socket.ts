@@ -11,7 +11,6 @@ interface RoomListener {
   onDrop(): void;
 }
 
-/** The web socket to a video room. */
 export class RoomSocket {
   private socket?: WebSocket;
   private pause = FIRST_PAUSE;

@@ -27,6 +27,19 @@ test('the ZIP suggestion replaces the address, which stays verified until a chan
   expect(onChange.mock.lastCall[0]).toMatchObject({ zip: '95112', city: 'San Jose', details: null, verified: false });
 });
 
+test('a ZIP code taken by the submit key is not offered any more', async () => {
+  const onChange = jest.fn();
+  renderComponent(<AddressField extraFields={false} onChange={onChange} />);
+  const line = screen.getByTestId('addressLine1');
+  fireEvent(line, 'focus');
+  fireEvent.changeText(line, '95112');
+  fireEvent(line, 'submitEditing');
+  fireEvent(line, 'focus');
+  await pass(800);
+  expect(onChange.mock.lastCall[0]).toMatchObject({ zip: '95112', verified: true });
+  expect(screen.queryByRole('option')).toBeNull();
+});
+
 test('the submit key in the last part moves on among the fields of the outer form', () => {
   const { app } = renderComponent(
     <Form>

@@ -44,6 +44,7 @@ export const AddressField = componentFactory(
       override styleSheet = addressFieldStyles;
       private readonly form = createRef<InstanceOf<typeof Form>>();
       private readonly zipField = createRef<InstanceOf<typeof TextField>>();
+      private takenZip?: string;
 
       override construct(): void {
         super.construct();
@@ -70,11 +71,21 @@ export const AddressField = componentFactory(
         if (!this.props.hidden) await this.form.current?.validate();
       }
 
+      override clearValue(userInitiated?: boolean): unknown {
+        this.form.current?.clearError();
+        return super.clearValue(userInitiated);
+      }
+
       override selectedOptionFormatter(address: unknown): unknown {
         return get(address, 'line1') ?? get(address, 'description') ?? '';
       }
 
+      suggestUntakenZip(text: string) {
+        return suggestZipCode(text).filter(({ zipCode }) => zipCode !== this.takenZip);
+      }
+
       onAutocompleteTextChange(text: string): void {
+        this.takenZip = undefined;
         this.updateAddress({ line1: text });
         this.props.onTextChange?.(text);
       }
@@ -84,6 +95,9 @@ export const AddressField = componentFactory(
         if (!zip) return;
         this.zipField.current?.clearError();
         this.updateAddress({ line1: zip, zip, details: true }, {});
+        this.takenZip = zip;
+        const firstLine = this.getReference<InstanceOf<typeof AutoCompleteField>>('_fieldInstance');
+        this.runHandler(() => firstLine?.searchOptions(zip));
       }
 
       onAutocompleteTextSubmitEditing(text: string, event: unknown, reverse: boolean, part: FieldHandle): unknown {
@@ -131,7 +145,7 @@ export const AddressField = componentFactory(
             value={this.getAddress()}
             validate={getPartValidators(this.props.validate).line1}
             gracePeriod={SUGGESTION_DELAY}
-            fetchOptions={suggestZipCode}
+            fetchOptions={this.suggestUntakenZip}
             displayField="description"
             valueField={undefined}
             selectedOptionFormatter={this.selectedOptionFormatter}

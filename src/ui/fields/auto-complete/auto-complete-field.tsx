@@ -3,10 +3,11 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isRecord, sizeOf } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 import type { FormatStep } from '#/core/validation/formatters';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
-import { toText } from '#/ui/fields/field/caption';
+import { inputFocus } from '#/phone/input-focus';
 import type { FieldOptions, FormatOptions } from '#/ui/fields/field/field-props';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
@@ -119,7 +120,9 @@ export const AutoCompleteField = componentFactory(
           failure = this.getErrorMessage(error);
         });
         if (searchNumber !== this.searchNumber) return;
-        this.setState({ options: found ?? [], failure, popupVisible: failure !== undefined || sizeOf(found) > 0 });
+        const hasNews = failure !== undefined || sizeOf(found) > 0;
+        const popupVisible = hasNews && (this.props.popupVisible || this.isFlagFocussed());
+        this.setState({ options: found ?? [], failure, popupVisible });
       }
 
       onSearchRetry(): Promise<void> {
@@ -168,7 +171,11 @@ export const AutoCompleteField = componentFactory(
 
       onTextBlur(event?: unknown): false {
         this.clearDelay(OPENING);
-        this.togglePopup(false, event);
+        this.defaultOnBlurHandler(event);
+        // What stands below moves up when the list closes, and would slip away from under a press.
+        inputFocus.afterPress(() => {
+          if (this.getCurrentlyFocussedComponent() !== this) this.setState({ popupVisible: false });
+        });
         return false;
       }
 
@@ -183,9 +190,9 @@ export const AutoCompleteField = componentFactory(
       }
 
       renderOptions(): ReactNode {
-        const { popupVisible, maxOptions, rowContainerStyle } = this.props;
-        if (!this.getState('popupVisible') || !(popupVisible || this.isFlagFocussed())) return null;
-        const failure = this.getState('failure');
+        const { maxOptions, rowContainerStyle } = this.props;
+        const { popupVisible, failure } = this.getState();
+        if (!popupVisible) return null;
         if (failure) return <LoadFailure message={failure} onRetry={this.onSearchRetry} />;
         return this.renderOptionList({ limit: maxOptions, rowStyle: rowContainerStyle, onPress: this.onSelectItem });
       }

@@ -2,11 +2,11 @@ import { type ComponentType, isValidElement, type ReactNode, type Ref } from 're
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import { isRecord } from '#/core/utils/records';
-import { toNumber } from '#/core/utils/values';
+import { toText } from '#/core/utils/text';
+import { isPrimitive, toNumber } from '#/core/utils/values';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import type { InstanceOf } from '#/framework/component/types';
 import type { Style, StyleValue } from '#/framework/theme/style';
-import { isPrimitive, toText } from '#/ui/fields/field/caption';
 import type { FormCellProps } from '#/ui/fields/field/field-props';
 import { Form, type FormProps } from '#/ui/fields/form/form';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';

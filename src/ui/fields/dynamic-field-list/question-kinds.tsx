@@ -1,10 +1,10 @@
 import { View } from 'react-native';
+import { toText } from '#/core/utils/text';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { ChartField } from '#/ui/fields/chart/chart-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { DateField } from '#/ui/fields/date/date-field';
 import { EmailField } from '#/ui/fields/email/email-field';
-import { toText } from '#/ui/fields/field/caption';
 import { GenderField } from '#/ui/fields/gender/gender-field';
 import { GroupRadioButtonField } from '#/ui/fields/group-radio-button/group-radio-button-field';
 import { MoneyField } from '#/ui/fields/money/money-field';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { isRecord, noe } from '#/core/utils/records';
-import type { Primitive } from '#/core/utils/values';
+import { isPrimitive, type Primitive } from '#/core/utils/values';
 import type { StyleValue } from '#/framework/theme/style';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
@@ -14,15 +14,6 @@ export interface CaptionOptions {
   style?: StyleValue;
   /** False gives a text caption as trimmed text. */
   asElement?: boolean;
-}
-
-export function isPrimitive(value: unknown): value is Primitive {
-  return typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean';
-}
-
-/** Empty for anything that is no text, number or flag. */
-export function toText(value: unknown): string {
-  return isPrimitive(value) ? String(value) : '';
 }
 
 /** What a component shows for a caption: `getCaption.call(this, { style })`. A view is returned as it is. */

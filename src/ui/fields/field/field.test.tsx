@@ -87,6 +87,15 @@ test('an amount stays a number when it is set under the focus, and text when it 
   expect(field.current?.value()).toBe('25.');
 });
 
+test('an error ends with the value that it is about, whoever replaces that', async () => {
+  const field = createRef<InstanceOf<typeof TextField>>();
+  renderComponent(<TextField ref={field} caption="Directions" validate="required" />);
+  await act(() => field.current?.validate(null).catch(() => {}));
+  expect(screen.getByLabelText('Directions').props['aria-invalid']).toBe(true);
+  act(() => void field.current?.value('Use 1 tablet twice a day.'));
+  expect(screen.getByLabelText('Directions').props['aria-invalid']).toBe(false);
+});
+
 test("a field without a value starts with the developer's page data", () => {
   const pageData: Record<string, string> = { 'pageData.auth/LoginPage.a': 'flow', 'pageData.Other.b': 'page' };
   const app = Object.assign(createStandInApplication(), { getDeveloperSessionProp: (path: string) => pageData[path] });

@@ -2,8 +2,8 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { IconName } from '#/core/icons/icon-map';
 import { get, isRecord, noe } from '#/core/utils/records';
+import { isPrimitive } from '#/core/utils/values';
 import type { StyleValue } from '#/framework/theme/style';
-import { isPrimitive } from './caption';
 import type { FieldOptions, OptionReader } from './field-props';
 import { ValueLayer } from './value-layer';
 

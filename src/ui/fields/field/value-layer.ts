@@ -92,15 +92,14 @@ export const ValueLayer = componentFactory(
         else this.setState({ value });
 
         const result = unsetCaretPos(value);
-        if (userInitiated) {
-          this.clearError();
-          this.onChange(result, event);
-        }
+        if (userInitiated || !this.isSameValue(result, unsetCaretPos(stored))) this.clearError();
+        if (userInitiated) this.onChange(result, event);
         this.onValueChange(result, userInitiated, event);
         return result;
       }
 
       clearValue(userInitiated?: boolean): unknown {
+        this.clearError();
         return this.value(null, { userInitiated });
       }
 

@@ -7,7 +7,9 @@ export interface FormMember extends FocusableComponent {
   /** True for a member that goes without its name where another member has the same. */
   yieldsName?(): boolean;
   value(value?: unknown): unknown;
+  /** Takes an error back too. */
   clearValue(userInitiated?: boolean): unknown;
+  clearError(): void;
   validate(value: unknown, options: { formData: object }): Promise<unknown>;
 }
 

@@ -3,7 +3,10 @@ import { createRef, type ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { InstanceOf } from '#/framework/component/types';
+import { replaceFacility } from '#/phone/facility';
+import { permissions } from '#/phone/permissions';
 import { renderComponent } from '#/testing/render';
+import { AddressField } from '#/ui/fields/address/address-field';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
 import { TextField } from '#/ui/fields/text/text-field';
 import { Form } from './form';
@@ -58,6 +61,20 @@ test('reads, sets and clears its fields and the forms inside it', () => {
   expect(page.getFormData(false)).toEqual({ email: null, address: { city: null }, insurance: { phone: null } });
 });
 
+test('clearing takes back the errors of fields that were empty, within an address too', async () => {
+  replaceFacility(permissions, { requestPermissions: async () => ({ all: true }) });
+  const { page, submit, toasts } = renderPage(
+    <>
+      <TextField field="name" caption="Name" validate="required" />
+      <AddressField field="address" />
+    </>,
+  );
+  await submit();
+  expect(toasts()).toHaveLength(1);
+  await act(async () => page.clearFormData());
+  expect(toasts()).toEqual([]);
+});
+
 test('one toast names what is wrong and closes when all of it has been put right', async () => {
   const { submit, toasts } = renderPage(
     <>
@@ -76,6 +93,17 @@ test('one toast names what is wrong and closes when all of it has been put right
   expect(toasts()).toEqual([]);
   await submit();
   expect(toasts()).toEqual(['Invalid phone number']);
+});
+
+test('a complaint stays while no field can tell that it is put right', async () => {
+  const { submit, toasts } = renderPage(
+    <>
+      <TextField caption="First" validate="unheard-of" />
+      <TextField caption="Second" validate="unheard-of" />
+    </>,
+  );
+  await submit();
+  expect(toasts()).toHaveLength(1);
 });
 
 test('a field that goes takes its value and its toast along, and its neighbour keeps its text', async () => {

@@ -147,16 +147,21 @@ export const Form = componentFactory(
         this.clear(userInitiated);
       }
 
+      clearError(): void {
+        for (const member of this.members) member.clearError();
+      }
+
       /** Checks every member, and rejects with an error whose `errors` holds one problem: the only one, or a summary. */
       async validate(): Promise<void> {
         const formData = this.value();
         const problems = (await Promise.all(this.members.map((member) => findProblems(member, formData)))).flat();
         if (problems.length === 0) return;
 
+        const fixes = problems.flatMap(({ promise }) => promise ?? []);
         const summary: FormProblem = {
           type: 'error',
           message: this.langTerm('there_is_more_than_one_field_that_is_required'),
-          promise: Promise.all(problems.flatMap(({ promise }) => promise ?? [])),
+          promise: fixes.length === problems.length ? Promise.all(fixes) : undefined,
         };
         throw Object.assign(new Error('Form validation failed'), {
           errors: problems.length > 1 ? [summary] : problems,

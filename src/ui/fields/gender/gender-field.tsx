@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
-import { toText } from '#/ui/fields/field/caption';
+import { toText } from '#/core/utils/text';
 import { SelectBoxField, type SelectBoxFieldProps } from '#/ui/fields/select-box/select-box-field';
 
 function normalise(gender: unknown): unknown {

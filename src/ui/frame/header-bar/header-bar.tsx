@@ -12,7 +12,6 @@ import { headerBarStyles } from './header-bar-styles';
 export interface HeaderBarProps extends BaseProps {
   routeInfo?: RouteInfo;
   title?: RouteTitle;
-  /** Shows the "Back" link. */
   back?: boolean;
   /** Shows the menu button. */
   sideMenu?: boolean;

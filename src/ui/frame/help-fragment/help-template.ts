@@ -22,7 +22,7 @@ export function buildHelpTemplate(locale: Locale): string {
   <div class="modal-title" role="heading" aria-level="1">${escapeHTML(langTerm(locale, 'help', '{^term}'))}</div>
   <div class="modal-desc" style="${GAP}">${escapeHTML(langTerm(locale, 'help_verbiage_description', '{^term}'))}</div>
   <div class="row" style="display:flex;flex-direction:row;width:100%;${GAP}">
-    ${contactLink('!!TICKET_URL!!', 'paper-plane', langTerm(locale, 'submit_ticket', '{^^term}'))}
+    ${contactLink('!!TICKET_URL!!', 'paper-plane', langTerm(locale, 'submit_ticket'))}
     ${contactLink(toDialAddress(phone), 'phone-ringing', phone, rule)}
   </div>
   <div class="modal-desc" style="padding-bottom:12">${escapeHTML(langTerm(locale, 'like_to_know_more'))}</div>

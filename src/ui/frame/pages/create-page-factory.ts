@@ -19,7 +19,6 @@ export interface PageOptions<Table, Mixins, Own> {
 
 export interface Page<Class extends ComponentClass> {
   name: PageName;
-  /** The component that shows the page in this flow. */
   getPageComponent(flow: FlowName): ElementOf<Class>;
 }
 

@@ -1,68 +1,43 @@
-import { createRef, type ReactNode } from 'react';
-import { type GestureResponderEvent, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
-import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isDependentUser } from '#/core/domain/roles';
+import { getTitledName } from '#/core/domain/users';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import type { StyleValue } from '#/framework/theme/style';
 import { Button } from '#/ui/toolkit/buttons/button/button';
-import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
-import { type MenuEntry, PopupMenu } from '#/ui/toolkit/overlays/popup-menu/popup-menu';
-import { Icon } from '#/ui/toolkit/pictures/icon/icon';
+import type { MenuEntry } from '#/ui/toolkit/overlays/popup-menu/popup-menu';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-
-export interface PatientAccountTitleButtonProps extends ComponentProps {
-  containerStyle?: StyleValue;
-  /** False keeps the menu as it is. */
-  onPress?: (event?: GestureResponderEvent) => unknown;
-}
+import { AccountTitleButton } from '../account-title-button/account-title-button';
+import { accountTitleButtonStyles } from '../account-title-button/account-title-button-styles';
 
 export const patientAccountTitleButtonStyles = ombrixStyleFactory(
   'ui/frame/patient-account-title-button/patient-account-title-button',
   (theme) => ({
     container: { alignItems: 'flex-end', minHeight: 38, minWidth: 300, maxWidth: '100%' },
-    title: { flexDirection: 'row', alignItems: 'center' },
-    titleText: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_LARGE, flexShrink: 1 },
-    arrow: { fontSize: theme.FONT_SIZE_SMALL, paddingLeft: theme.DEFAULT_PADDING / 2 },
-    arrowActive: { color: theme.MAIN_COLOR, fontSize: 0.9 * theme.FONT_SIZE_SMALL },
+    titleText: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_LARGE },
+    arrowActive: { fontSize: 0.9 * theme.FONT_SIZE_SMALL },
     menu: { minWidth: 250, maxWidth: 300, maxHeight: 410 },
     item: { height: 68 },
     itemText: { flexGrow: 1, flexShrink: 1, paddingHorizontal: theme.DEFAULT_PADDING / 2 },
     relation: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY04_COLOR },
     footer: { borderTopWidth: theme.ONE_PIXEL, borderTopColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
   }),
+  accountTitleButtonStyles,
 );
-
-const nameOf = (user: UserRecord | undefined) => user?.full_name_with_prefix || user?.full_name || '';
 
 /** Names the account that is shown, and leads to the family's others. */
 export const PatientAccountTitleButton = componentFactory(
   'PatientAccountTitleButton',
   ({ Parent }) =>
     class PatientAccountTitleButton extends Parent {
-      declare readonly props: PatientAccountTitleButtonProps;
+      static defaultProps = { testID: 'patientAccountTitleButton' };
       override styleSheet = patientAccountTitleButtonStyles;
-      private readonly anchor = createRef<View>();
 
       override resolveState(args: ResolveArgs) {
-        const { state, selectors } = args;
-        return {
-          ...super.resolveState(args),
-          ...this.getState({ popupVisible: false }),
-          currentUser: selectors.getCurrentUser(state),
-          accounts: selectors.getGuarantorAndDependents(state),
-        };
-      }
-
-      togglePopup(visible?: boolean): void {
-        this.setState(({ popupVisible }) => ({ popupVisible: visible ?? !popupVisible }));
-      }
-
-      onMenuClose(): void {
-        this.togglePopup(false);
+        return { ...super.resolveState(args), accounts: args.selectors.getGuarantorAndDependents(args.state) };
       }
 
       async onSelectPatient(userID: ID): Promise<void> {
@@ -75,16 +50,10 @@ export const PatientAccountTitleButton = componentFactory(
         await this.navigateTo({ flow: 'addDependentMyAccount' });
       }
 
-      onPressAccountTitleButton(event?: GestureResponderEvent): void {
-        if (this.callProvidedCallback('onPress', event) === false) return;
-        event?.stopPropagation?.();
-        this.togglePopup();
-      }
-
       renderMenuItemCaption(account: UserRecord): ReactNode {
         return (
           <View style={this.style('itemText')}>
-            <AdvancedText numberOfLines={1}>{nameOf(account)}</AdvancedText>
+            <AdvancedText numberOfLines={1}>{getTitledName(account)}</AdvancedText>
             <AdvancedText style={this.style('relation')}>
               {isDependentUser(account) ? 'Dependent' : 'Self'}
             </AdvancedText>
@@ -119,38 +88,17 @@ export const PatientAccountTitleButton = componentFactory(
         );
       }
 
-      override render(): ReactNode {
-        const { currentUser, accounts, popupVisible } = this.getState();
-        return (
-          <View ref={this.anchor} collapsable={false} style={this.style('container', this.props.containerStyle)}>
-            {popupVisible && (
-              <PopupMenu
-                renderInline={false}
-                items={this.memoize(this.getMenuItems, accounts, currentUser?.id)}
-                anchor={this.anchor.current}
-                anchorPosition={{ right: 'right', top: 'bottom' }}
-                containerStyle={this.style('menu')}
-                renderFooter={this.renderPopupFooter}
-                onClose={this.onMenuClose}
-              />
-            )}
-            <Touchable
-              role="button"
-              aria-expanded={popupVisible}
-              testID="patientAccountTitleButton"
-              style={this.style('title')}
-              onPress={this.onPressAccountTitleButton}
-            >
-              <AdvancedText numberOfLines={2} style={this.style('titleText')}>
-                {this.langTerm('fullnames_account', { fullName: nameOf(currentUser) })}
-              </AdvancedText>
-              <Icon
-                icon={popupVisible ? 'arrow-up' : 'arrow-down'}
-                style={this.style('arrow', popupVisible && 'arrowActive')}
-              />
-            </Touchable>
-          </View>
-        );
+      override getTitle(): string {
+        return this.langTerm('fullnames_account', { fullName: super.getTitle() });
+      }
+
+      override getMenuProps() {
+        const { accounts, currentUser } = this.getState();
+        return {
+          items: this.memoize(this.getMenuItems, accounts, currentUser?.id),
+          renderFooter: this.renderPopupFooter,
+        };
       }
     },
+  AccountTitleButton,
 );

@@ -9,6 +9,7 @@ import type { StyleRequest } from '#/framework/theme/style-sheet-builder';
 import { getCurrentSidebarMode, getCurrentSidebarSubMode } from '#/store/selectors/side-bar';
 import { Modal } from '#/ui/toolkit/dialogs/modal/modal';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { AboveKeyboard } from '#/ui/toolkit/layout/above-keyboard/above-keyboard';
 import { type PageArgs, Pager, type PagerTab } from '#/ui/toolkit/layout/pager/pager';
 import { ModalManager } from '#/ui/toolkit/overlays/modal-manager/modal-manager';
 import { ModalStackHandler } from '#/ui/toolkit/overlays/modal-stack-handler';
@@ -94,7 +95,7 @@ export const SideBarContent = componentFactory(
         const pages = this.getShownPages();
         const tabs: PagerTab[] = pages.map(({ icon, title }) => ({ icon, caption: this.langTerm(title) }));
         return (
-          <View style={this.style('container')}>
+          <AboveKeyboard style={this.style('container')}>
             {mode === 'unknown' ? (
               <LoadingSpinner size="large" containerStyle={this.style('sidebarSpinner')} />
             ) : (
@@ -111,7 +112,7 @@ export const SideBarContent = componentFactory(
               />
             )}
             <ModalManager autoClose={false} modals={this.getModals()} />
-          </View>
+          </AboveKeyboard>
         );
       }
     },

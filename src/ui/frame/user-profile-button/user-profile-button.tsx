@@ -1,7 +1,5 @@
-import { createRef, type ReactNode } from 'react';
-import { type GestureResponderEvent, View } from 'react-native';
+import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
-import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
 import { isPatientUser, isSchedulerUser } from '#/core/domain/roles';
@@ -10,16 +8,13 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { links } from '#/phone/links';
 import { HelpModal } from '#/ui/frame/help-modal/help-modal';
 import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
-import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
-import { type MenuEntry, PopupMenu } from '#/ui/toolkit/overlays/popup-menu/popup-menu';
-import { Icon } from '#/ui/toolkit/pictures/icon/icon';
-import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import type { MenuEntry } from '#/ui/toolkit/overlays/popup-menu/popup-menu';
 import { RequestVisitButton, type RequestVisitPress } from '#/ui/visits/request-visit-button/request-visit-button';
+import { AccountTitleButton, type AccountTitleButtonProps } from '../account-title-button/account-title-button';
+import { accountTitleButtonStyles } from '../account-title-button/account-title-button-styles';
 
-export interface UserProfileButtonProps extends ComponentProps {
+export interface UserProfileButtonProps extends AccountTitleButtonProps {
   showAvatar?: boolean;
-  /** False keeps the menu as it is. */
-  onPress?: (event?: GestureResponderEvent) => unknown;
   /** The help dialog opens. */
   onHelp?: () => unknown;
 }
@@ -28,14 +23,13 @@ export const userProfileButtonStyles = ombrixStyleFactory(
   'ui/frame/user-profile-button/user-profile-button',
   (theme) => ({
     container: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
-    title: { flexDirection: 'row', alignItems: 'center', flexShrink: 1, paddingLeft: theme.DEFAULT_PADDING / 2 },
-    name: { flexShrink: 1 },
-    arrow: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY04_COLOR, paddingLeft: theme.DEFAULT_PADDING / 2 },
-    arrowActive: { color: theme.MAIN_COLOR },
+    title: { flexShrink: 1, paddingLeft: theme.DEFAULT_PADDING / 2 },
+    arrow: { color: theme.GREY04_COLOR },
     menu: { maxHeight: 500 },
     requestVisit: { height: 60 },
     requestVisitButton: { flexGrow: 1, justifyContent: 'center' },
   }),
+  accountTitleButtonStyles,
 );
 
 /** The signed-in user's name, which opens a menu of what goes with the account. */
@@ -44,31 +38,19 @@ export const UserProfileButton = componentFactory(
   ({ Parent }) =>
     class UserProfileButton extends Parent {
       declare readonly props: UserProfileButtonProps;
+      static defaultProps = { testID: 'userProfileButton' };
       override styleSheet = userProfileButtonStyles;
-      private readonly anchor = createRef<View>();
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         return {
           ...super.resolveState(args),
-          ...this.getState({ popupVisible: false }),
-          currentUser: selectors.getCurrentUser(state),
           pendingVisit: Boolean(selectors.getPendingSubmissionVisit(state)),
         };
       }
 
-      togglePopup(visible?: boolean): void {
-        this.setState(({ popupVisible }) => ({ popupVisible: visible ?? !popupVisible }));
-      }
-
-      onMenuClose(): void {
-        this.togglePopup(false);
-      }
-
-      onPress(event?: GestureResponderEvent): void {
-        if (this.callProvidedCallback('onPress', event) === false) return;
-        event?.stopPropagation?.();
-        this.togglePopup();
+      onPress(): void {
+        this.onPressAccountTitleButton();
       }
 
       async onStartVisit({ nextRoute }: RequestVisitPress): Promise<void> {
@@ -174,38 +156,16 @@ export const UserProfileButton = componentFactory(
         ];
       }
 
+      override getMenuProps() {
+        return { items: this.memoize(this.getMenuItems, this.getState('currentUser')) };
+      }
+
       override render(): ReactNode {
-        const { currentUser, popupVisible } = this.getState();
-        return (
-          <View ref={this.anchor} collapsable={false} style={this.style('container', this.props.style)}>
-            {this.props.showAvatar && <UserAvatar user={currentUser} size="small" onPress={() => this.onPress()} />}
-            {popupVisible && (
-              <PopupMenu
-                renderInline={false}
-                items={this.memoize(this.getMenuItems, currentUser)}
-                anchor={this.anchor.current}
-                anchorPosition={{ right: 'right', top: 'bottom' }}
-                containerStyle={this.style('menu')}
-                onClose={this.onMenuClose}
-              />
-            )}
-            <Touchable
-              role="button"
-              aria-expanded={popupVisible}
-              testID="userProfileButton"
-              style={this.style('title')}
-              onPress={this.onPress}
-            >
-              <AdvancedText numberOfLines={2} style={this.style('name')}>
-                {currentUser?.full_name_with_prefix || currentUser?.full_name || ''}
-              </AdvancedText>
-              <Icon
-                icon={popupVisible ? 'arrow-up' : 'arrow-down'}
-                style={this.style('arrow', popupVisible && 'arrowActive')}
-              />
-            </Touchable>
-          </View>
+        const { currentUser } = this.getState();
+        return super.render(
+          this.props.showAvatar && <UserAvatar user={currentUser} size="small" onPress={this.onPress} />,
         );
       }
     },
+  AccountTitleButton,
 );

@@ -5,6 +5,7 @@ import { getDateWithFormat } from '#/core/dates/dates';
 import { writeDate } from '#/core/dates/written-dates';
 import { describeGenderAndAge } from '#/core/domain/age';
 import { isDependentUser } from '#/core/domain/roles';
+import { getTitledName } from '#/core/domain/users';
 import type { UserRecord } from '#/core/records/user';
 import type { Locale } from '#/locales/terms';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
@@ -30,7 +31,7 @@ type Line = 'patientName' | 'genderAge' | 'email' | 'dob' | 'dependent';
 function describePatient(patient: UserRecord, locale: Locale) {
   const born = getDateWithFormat(patient.dob);
   return {
-    name: patient.full_name_with_prefix || patient.full_name,
+    name: getTitledName(patient),
     email: isDependentUser(patient) ? patient.creator?.email : patient.email,
     genderAge: describeGenderAndAge(patient, locale),
     dob: born.isValid() ? writeDate(locale, born, 'numericDay') : undefined,

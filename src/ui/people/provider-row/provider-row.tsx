@@ -3,6 +3,7 @@ import { type Role, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
+import { getTitledName } from '#/core/domain/users';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { UserRecord } from '#/core/records/user';
 import { toNumber } from '#/core/utils/values';
@@ -125,7 +126,7 @@ export const ProviderRow = componentFactory(
         return {
           provider,
           practice,
-          providerName: provider.full_name_with_prefix || provider.full_name,
+          providerName: getTitledName(provider),
           specialty: provider.specialty || practice?.kind,
           practiceName: practice?.name,
           available: Boolean(provider.is_available),

@@ -3,7 +3,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import { describeGenderAndAge } from '#/core/domain/age';
 import { isDependentUser, isPatientUser } from '#/core/domain/roles';
-import { getUserPhoneNumber } from '#/core/domain/users';
+import { getTitledName, getUserPhoneNumber } from '#/core/domain/users';
 import type { UserRecord } from '#/core/records/user';
 import type { Style, StyleValue } from '#/framework/theme/style';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
@@ -90,7 +90,7 @@ export const UserCardBase = componentFactory(
         const nameLines = isPatientUser(user) ? PATIENT_NAME_LINES : 1;
         return (
           <>
-            {this.renderLine(user?.full_name_with_prefix || user?.full_name, this.sizedStyle('name'), nameLines)}
+            {this.renderLine(getTitledName(user), this.sizedStyle('name'), nameLines)}
             {details}
             {this.renderContactInfo(user)}
             {this.renderLine(typeof extraInfo === 'function' ? extraInfo() : extraInfo)}

@@ -1,5 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
+import { replaceFacility } from '#/phone/facility';
+import { keyboard } from '#/phone/keyboard';
 import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
@@ -26,6 +28,14 @@ test('only the top modal shows, and the one under it comes back as it was', asyn
   expect(screen.queryByText('Note')).toBeNull();
   await press('Okay');
   expect(screen.getByLabelText('Text')).toBe(input);
+});
+
+test('a modal has the keyboard go, which would cover it', async () => {
+  const dismiss = jest.fn();
+  replaceFacility(keyboard, { dismiss });
+  const { openModal } = renderWithModals();
+  await openModal(<AlertModal message="Saved" />);
+  expect(dismiss).toHaveBeenCalledTimes(1);
 });
 
 test('a closer tells the caller once, however often it is called', async () => {

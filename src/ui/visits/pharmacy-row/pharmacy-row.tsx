@@ -57,7 +57,7 @@ export const PharmacyRow = componentFactory(
         const region = [pharmacy.state, pharmacy.zip_code || pharmacy.zip].filter(Boolean).join(' ');
         return (
           <View style={this.style('infoContainer', infoContainerStyle)}>
-            <AdvancedText numberOfLines={1} style={this.style('caption', captionStyle)}>
+            <AdvancedText numberOfLines={2} style={this.style('caption', captionStyle)}>
               {name ? pharmacyNameFormatter(name) : this.langTerm('no_pharmacy_set')}
             </AdvancedText>
             <AdvancedText numberOfLines={1} style={this.style('address', addressStyle)}>

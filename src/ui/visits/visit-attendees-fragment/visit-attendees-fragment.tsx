@@ -19,6 +19,9 @@ export interface VisitAttendeesFragmentProps extends BaseProps {
   showTime: boolean;
 }
 
+const withoutPatient = (participants: AttendeeWithUser[]) =>
+  participants.filter(({ attendee }) => !String(attendee.id).startsWith('patient:'));
+
 /** Who took part in a visit. Shows nothing unless a guest was among them. */
 export const VisitAttendeesFragment = componentFactory(
   'VisitAttendeesFragment',
@@ -31,10 +34,12 @@ export const VisitAttendeesFragment = componentFactory(
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         const visit = this.props.visit ?? selectors.getCurrentVisit(state);
+        const participants = selectors.getAllowedVisitAttendeesWithUsers(state, visit);
         return {
           ...super.resolveState(args),
           visitID: visit?.id,
-          participants: selectors.getAllowedVisitAttendeesWithUsers(state, visit),
+          // Whom a quick visit was meant for came in as a guest, if at all.
+          participants: visit?.kind === 'quick' ? this.memoize(withoutPatient, participants) : participants,
           isMultipartyEnabled: selectors.getPracticePreferenceValue(
             state,
             'multiparty_visits_enabled',

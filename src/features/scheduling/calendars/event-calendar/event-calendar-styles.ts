@@ -21,6 +21,8 @@ export const eventCalendarStyles = ombrixStyleFactory(
       },
       completedEvent: { backgroundColor: theme.GREY02_COLOR },
       eventText: { fontSize: theme.FONT_SIZE_TINY, letterSpacing: -0.3 },
+      // Seven columns on a narrow phone, and the minutes must not be cut off.
+      weekEventText: { fontSize: (theme.FONT_SIZE_TINY * 5) / 6 },
       longEventText: { fontSize: theme.FONT_SIZE_XXSMALL, letterSpacing: 0, paddingLeft: theme.DEFAULT_PADDING / 4 },
 
       monthWeekdays: { paddingLeft: 0 },

@@ -155,11 +155,7 @@ export const EventCalendar = componentFactory(
             style={[this.style('event', completed && 'completedEvent'), placeInGrid(place, scale)]}
             onPress={() => this.runHandler(() => this.onEventPress(event))}
           >
-            <AdvancedText
-              // In a narrow column, cut off at the edge: dots would take the place of the minutes.
-              numberOfLines={isLong ? 1 : undefined}
-              style={this.style('eventText', isLong && 'longEventText')}
-            >
+            <AdvancedText numberOfLines={1} style={this.style('eventText', isLong ? 'longEventText' : 'weekEventText')}>
               {isLong ? longText : this.writeTime(start)}
             </AdvancedText>
           </Touchable>

@@ -1,6 +1,8 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 export const TIME_COLUMN_WIDTH = 54;
+/** By this much a row's caption stands above its line. */
+export const CAPTION_RISE = 7;
 
 export const timeGridStyles = ombrixStyleFactory(
   'features/scheduling/calendars/time-grid/time-grid-styles',
@@ -10,7 +12,7 @@ export const timeGridStyles = ombrixStyleFactory(
       scroller: { flex: 1 },
       content: { flexDirection: 'row' },
       times: { width: TIME_COLUMN_WIDTH },
-      time: { position: 'absolute', right: 4, fontSize: theme.FONT_SIZE_TINY, marginTop: -7 },
+      time: { position: 'absolute', right: 4, fontSize: theme.FONT_SIZE_TINY, marginTop: -CAPTION_RISE },
       timeText: { color: theme.GREY04_COLOR },
       grid: { flex: 1 },
       row: { ...line, borderBottomWidth: 1 },

@@ -5,7 +5,7 @@ import type { ComponentProps } from '#/component/component-props';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { getMinuteOfDay, MINUTES_PER_DAY, placeInGrid } from '../clock-grid';
-import { timeGridStyles } from './time-grid-styles';
+import { CAPTION_RISE, timeGridStyles } from './time-grid-styles';
 
 const CLOCK_TICK_MS = 60_000;
 
@@ -49,7 +49,8 @@ export const TimeGrid = componentFactory(
       }
 
       scrollToMinute(minute: number): void {
-        this.scroller.current?.scrollTo({ y: minute * this.getPixelsPerMinute(), animated: true });
+        const y = Math.max(minute * this.getPixelsPerMinute() - CAPTION_RISE, 0);
+        this.scroller.current?.scrollTo({ y, animated: true });
       }
 
       private renderNow(): ReactNode {

@@ -18,7 +18,6 @@ export interface PressRecord {
 export interface TouchableProps extends Omit<PressableProps, 'style' | 'children' | 'hitSlop'> {
   children?: ReactNode;
   style?: StyleValue;
-  /** The opacity while touched. */
   activeOpacity?: number;
   /** How far beyond its edges the box takes touches. */
   hitSlop?: number;

@@ -67,13 +67,14 @@ export const HeartLoading = componentFactory(
       }
 
       override render(): ReactNode {
+        const caption = this.recentCaptions.at(-1);
         return (
-          <View style={this.style('container')} role="progressbar" testID="heart-loading">
+          <View style={this.style('container')} role="progressbar" aria-label={caption} testID="heart-loading">
             <View style={this.style('hearts')}>
               {this.renderHeart('heart1', [0.75, 1])}
               {this.renderHeart('heart2', [1, 0.75])}
             </View>
-            <AdvancedText style={this.style('caption')}>{this.recentCaptions.at(-1)}</AdvancedText>
+            <AdvancedText style={this.style('caption')}>{caption}</AdvancedText>
           </View>
         );
       }

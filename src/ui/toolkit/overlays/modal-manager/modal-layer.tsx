@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { KeyboardAvoidingView, View, type ViewProps } from 'react-native';
+import { View, type ViewProps } from 'react-native';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import { inputFocus } from '#/phone/input-focus';
+import { AboveKeyboard } from '#/ui/toolkit/layout/above-keyboard/above-keyboard';
 import { ContextProvider } from '#/ui/toolkit/layout/context-provider/context-provider';
 import { type CloseRequest, Paper } from '../paper/paper';
 import { modalManagerStyles } from './modal-manager-styles';
@@ -56,11 +57,11 @@ export const ModalLayer = componentFactory(
         return (
           <Paper isModal style={this.style('fullSize', 'overlay', this.props.style)} onShouldClose={this.onShouldClose}>
             <Backdrop style={this.style('backdrop')} />
-            <KeyboardAvoidingView behavior="padding" style={this.style('fullSize')} pointerEvents="box-none">
+            <AboveKeyboard style={this.style('fullSize')} pointerEvents="box-none">
               <ContextProvider context={IN_MODAL_LAYER} style={this.style('modals')} pointerEvents="box-none">
                 {this.props.children}
               </ContextProvider>
-            </KeyboardAvoidingView>
+            </AboveKeyboard>
             <TouchPause key={this.props.shownModal} style={this.style('fullSize')} />
           </Paper>
         );

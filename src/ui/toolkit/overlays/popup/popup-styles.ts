@@ -6,10 +6,6 @@ export const popupStyles = ombrixStyleFactory('ui/toolkit/overlays/popup/popup-s
   const radius = theme.DEFAULT_BORDER_RADIUS;
 
   return {
-    POPUP_ARROW_SIZE: size,
-    POPUP_ARROW_SIZE_HALF: half,
-    POPUP_COLOR: theme.GREY02_COLOR,
-
     container: { backgroundColor: 'transparent' },
     containerWithArrowRight: { paddingLeft: half },
     containerWithArrowLeft: { paddingRight: half },

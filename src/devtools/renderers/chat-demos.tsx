@@ -1,8 +1,10 @@
 import { View } from 'react-native';
+import type { ComponentBase } from '#/component/component-base';
 import { dayjs } from '#/core/dates/dayjs';
+import { renderControls } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
+import { ChatPanel } from '#/features/chat/chat-panel/chat-panel';
 import { TextChat } from '#/features/chat/text-chat/text-chat';
-import type { InstanceOf } from '#/framework/component/types';
 
 const [PATIENT, PROVIDER] = [
   { id: 'chat-patient', role: 'patient', full_name: 'Ann Archer', email: 'ann@example.test' },
@@ -10,8 +12,8 @@ const [PATIENT, PROVIDER] = [
 ];
 const VISIT = { id: 'sample', state: 'active', patient_id: PATIENT?.id, preferred_physician_id: PROVIDER?.id };
 
-/** Some lines that were written in a running visit, the patient's as one's own. */
-function loadSampleChat(chat: InstanceOf<typeof TextChat> | null): void {
+/** Some lines that were written in the visit, the patient's as one's own. */
+function loadChat(chat: ComponentBase | null, visit: object): void {
   if (!chat || !PATIENT || !PROVIDER) return;
   const say = (message: string, minutesAgo: number) => ({
     datetime: dayjs().subtract(minutesAgo, 'minute').format(),
@@ -23,11 +25,26 @@ function loadSampleChat(chat: InstanceOf<typeof TextChat> | null): void {
   ];
   const chatSession = { chatRecords, user_ids: [PATIENT.id, PROVIDER.id] };
   const session = { currentUserID: PATIENT.id, visit: { visitID: VISIT.id, chatSession } };
-  void chat.getStore().multiDispatchUpdate({ data: { users: [PATIENT, PROVIDER], visits: [VISIT], session } });
+  void chat.getStore().multiDispatchUpdate({ data: { users: [PATIENT, PROVIDER], visits: [visit], session } });
 }
 
+const loadRunningChat = (chat: ComponentBase | null) => loadChat(chat, VISIT);
+const loadFinishedChat = (chat: ComponentBase | null) =>
+  loadChat(chat, { ...VISIT, state: 'completed', chat_session_id: 'sample' });
+
+const CHAT_FRAME = { height: 480 };
+
+export const renderChatPanelDemo: DemoRenderer = (page, { viewOnly = false }) => (
+  <>
+    {renderControls(page, [[`Turn View Only ${viewOnly ? 'Off' : 'On'}`, { viewOnly: !viewOnly }]])}
+    <View key={String(viewOnly)} style={CHAT_FRAME}>
+      <ChatPanel ref={viewOnly ? loadFinishedChat : loadRunningChat} title="Chat" />
+    </View>
+  </>
+);
+
 export const renderTextChatDemo: DemoRenderer = () => (
-  <View style={{ height: 480 }}>
-    <TextChat ref={loadSampleChat} />
+  <View style={CHAT_FRAME}>
+    <TextChat ref={loadRunningChat} />
   </View>
 );

@@ -1,0 +1,44 @@
+import { mixinFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { HealthDocument } from '#/core/records/health-record';
+import type { UserRecord } from '#/core/records/user';
+import { HealthHistory } from './health-history';
+
+/** Loads one section of a patient's health history, for a component that shows and edits it. */
+export const SectionEditor = mixinFactory(
+  'SectionEditor',
+  ({ Parent }) =>
+    class SectionEditor extends Parent {
+      private loadNumber = 0;
+
+      override resolveState(args: ResolveArgs) {
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ loadFailure: string | null; updatedAt: number | undefined }>({
+            loadFailure: null,
+            updatedAt: undefined,
+          }),
+        };
+      }
+
+      getPatient(): UserRecord | null | undefined {
+        return undefined;
+      }
+
+      /** Takes the section, and when it was last written, into the state. */
+      showStored(_document: HealthDocument): void {}
+
+      async loadHealthRecord(): Promise<void> {
+        const number = ++this.loadNumber;
+        const isLatest = () => number === this.loadNumber;
+        this.setState({ loadFailure: null });
+        try {
+          const document = await this.loadHistory(this.getPatient(), { force: true });
+          if (isLatest()) this.showStored(document);
+        } catch (error) {
+          if (isLatest()) this.setState({ loadFailure: this.getErrorMessage(error) });
+        }
+      }
+    },
+  HealthHistory,
+);

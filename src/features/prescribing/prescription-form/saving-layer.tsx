@@ -1,0 +1,94 @@
+import type { PrescriptionDraft } from '#/api/routes/prescription-draft';
+import { componentFactory } from '#/component/component-factory';
+import type { ID } from '#/core/records/id';
+import type { PrescriptionRecord } from '#/core/records/prescription';
+import { findDirection, readAmount } from '../dosing';
+import type { PrescribingVisit } from '../prescription-actions';
+import { PrescriptionRow } from '../prescription-row/prescription-row';
+import { PrescriptionFillingLayer } from './filling-layer';
+import { findEntry, type PrescriptionValues } from './form-start';
+
+type FormValues = PrescriptionValues & { addToFavorites?: boolean; notControlled?: boolean };
+
+/** Saves and deletes what the form holds. */
+export const PrescriptionSavingLayer = componentFactory(
+  'PrescriptionSavingLayer',
+  ({ Parent }) =>
+    class PrescriptionSavingLayer extends Parent {
+      getKind(): string {
+        return this.langTerm(this.props.medicationMode ? 'medication' : 'supply');
+      }
+
+      async onSavePrescription(): Promise<void> {
+        const visit = this.getPrescribingVisit();
+        const { addToFavorites, notControlled, ...values } = await this.getFormData<FormValues>();
+        if (!visit) return;
+        const { medicationMode } = this.props;
+        const { selectedPrescription, selectedPharmacy, healthRecord } = this.getState();
+        const drug = medicationMode ? await this.findDrug(values.medicationName, values.strength) : {};
+        let draft: PrescriptionDraft;
+        let id: ID | undefined;
+        if (selectedPrescription) {
+          id = selectedPrescription.id;
+          draft = { ...selectedPrescription, ...drug, ...values, id, quantity: values.dispense };
+          await this.runDataAction('savePrescription', visit, draft);
+        } else {
+          draft = { ...drug, ...values, pharmacyID: selectedPharmacy?.dosespot_pharmacy_id, is_dme: !medicationMode };
+          id = await this.runDataAction('createPrescription', visit, draft);
+          if (addToFavorites) void this.runAction('saveMedicationToFavorites', draft);
+        }
+        await this.updatePrescriptionData(Number(id), values, healthRecord);
+        this.showToastSuccess(this.langTerm('prescription_saved_success', { item: this.getKind() }));
+        await this.callProvidedCallback(selectedPrescription ? 'onPrescriptionUpdated' : 'onPrescriptionCreated');
+      }
+
+      /** Keeps what the server has no place for. The prescription stands also when that fails. */
+      private async updatePrescriptionData(
+        id: number,
+        values: PrescriptionValues,
+        healthRecord: ReturnType<this['getState']>['healthRecord'],
+      ): Promise<void> {
+        if (!id) return;
+        const { medicationName: medication_name, frequency, medicationType } = values;
+        const dose = findDirection(frequency)?.needs_dispense_input ? null : (readAmount(values.dose) ?? null);
+        const known = {
+          id,
+          medication_name,
+          ...(frequency && { frequency, dose }),
+          ...(medicationType && { free_text_type: medicationType }),
+        };
+        try {
+          await this.updateHealthDocument(healthRecord, (newest) => ({
+            prescriptions: { ...findEntry(newest, id), ...known },
+          }));
+        } catch (error) {
+          const reason = this.getErrorMessage(error);
+          this.showToastError(this.langTerm('prescription_details_not_kept', { item: this.getKind(), reason }));
+        }
+      }
+
+      onDeletePrescription(): void {
+        const { selectedPrescription } = this.getState();
+        const visit = this.getPrescribingVisit();
+        if (!selectedPrescription || !visit) return;
+        const kind = this.props.medicationMode ? 'medication' : 'supply';
+        this.showConfirmModal({
+          title: this.langTerm(`${kind}_are_you_sure_delete_title`),
+          children: ({ ref }) => (
+            <>
+              {ref.renderMessage(this.langTerm(`${kind}_are_you_sure_delete_message`))}
+              <PrescriptionRow prescription={selectedPrescription} hidePharmacyInfo showLeftIcon={false} disabled />
+            </>
+          ),
+          onConfirm: () => this.runHandler(() => this.deletePrescription(visit, selectedPrescription)),
+        });
+      }
+
+      private async deletePrescription(visit: PrescribingVisit, prescription: PrescriptionRecord): Promise<void> {
+        await this.runDataAction('deletePrescription', visit, prescription);
+        this.showToastSuccess(this.langTerm('prescription_deleted_success', { item: this.getKind() }));
+        await this.callProvidedCallback('onPrescriptionDeleted');
+      }
+    },
+  PrescriptionFillingLayer,
+);
