@@ -1,5 +1,5 @@
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn, signOut } from '../steps/sign-in';
 
@@ -23,6 +23,9 @@ test('a patient changes e-mail address and password, and signs in with them', as
   await expect(page.getByTestId('toast')).toContainText('Current password is invalid');
   await expect(settings.getByTestId('email')).toHaveValue(email);
   await settings.getByTestId('currentPasswordForEmail').fill(ann.password);
+  await page.route('**/update_email', loseAnswer, { times: 1 });
+  await settings.getByRole('button', { name: 'Update Email' }).click();
+  await expectFailureTold(page, UNREACHABLE);
   await settings.getByRole('button', { name: 'Update Email' }).click();
   await expect(page.getByText('Email updated successfully')).toBeVisible();
   await expect(settings.getByTestId('currentPasswordForEmail')).toHaveCount(0);

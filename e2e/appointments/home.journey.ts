@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { patientHome, upcomingVisit } from '../steps/appointments';
+import { agreeAndSubmit } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 
 const people = { ann: {}, doc: { role: 'physician' } } as const;
@@ -104,4 +105,15 @@ test('a link tells of the visit that is starting, and Join Later puts the notice
   await expect(notice).toContainText(doc.fullName);
   await notice.getByRole('button', { name: 'Join Later' }).click();
   await expect(notice).toBeHidden();
+});
+
+test('Join Now leads through the summary into the visit, which has a time already', async ({ platform, openPhone }) => {
+  const waiting = { state: 'submitted', scheduled_at: new Date().toISOString() } as const;
+  const practice = await platform.makePractice({ people, visits: { waiting } });
+  const link = 'ombrix://navigate?flow=requestVisit&page=JoinAppointmentPage';
+  const page = await openPhone(practice, { as: practice.people.ann, link });
+
+  await shownPage(page, 'JoinAppointmentPage').getByRole('button', { name: 'Join Now' }).click();
+  await agreeAndSubmit(page);
+  await expect(shownPage(page, 'VideoChatPage').getByTestId('waitingBar')).toContainText(practice.people.doc.fullName);
 });

@@ -1,14 +1,18 @@
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
-import { FAILED_REQUEST } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, UNREACHABLE } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { storedUser, storedUsersNamed } from './stored-user';
 
 const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
 
-test('a guarantor adds a child, once, even when the last step fails', async ({ platform, openPhone, provokes }) => {
+test('a guarantor adds a child, once, even when an answer is lost and the last step fails', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
   const practice = await platform.makePractice({ people: { ann: {} } });
   const page = await openPhone(practice, { as: practice.people.ann });
   await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
@@ -28,6 +32,9 @@ test('a guarantor adds a child, once, even when the last step fails', async ({ p
   provokes(FAILED_REQUEST, /A navigation failed/);
   await practice.failNext('PUT /current_user/welcome', { status: 500, body: { error: 'Please try later' } });
   await form.getByLabel('Date of Birth').fill(`03/09/${CHILD_BIRTH_YEAR}`);
+  await page.route('**/dependents.json*', loseAnswer, { times: 1 });
+  await save.click();
+  await expectFailureTold(page, UNREACHABLE);
   await save.click();
   await expect(page.getByText('Please try later')).toBeVisible();
   await save.click();

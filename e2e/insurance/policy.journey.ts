@@ -183,6 +183,10 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
     await expect(form.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
     await practice.clearFaults();
   }
+  await form.getByLabel('ID Number').fill(REFUSED_NUMBER);
+  await sendPolicy(page);
+  await expect(page.getByTestId('toast')).toContainText('Insurance not verified (2 attempts remaining)');
+  await form.getByLabel('ID Number').fill(GOOD_NUMBER);
   await sendPolicy(page);
   await expect(page.getByText('Successfully updated information!')).toBeVisible();
   expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({

@@ -8,6 +8,11 @@ export function answerWithHTML(route: Route): Promise<void> {
   return route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' });
 }
 
+/** The request takes effect, but the app never hears of it. */
+export function loseAnswer(route: Route): Promise<void> {
+  return route.fetch().then(() => route.abort());
+}
+
 /** A button's own is hidden from screen readers, and so has no role. */
 export function spinners(page: Page): Locator {
   return page.getByRole('progressbar').or(page.getByTestId('button-spinner'));

@@ -7,10 +7,15 @@ const TOKEN_FIELD = /"(\w*token)":"([^"]+)"/g;
 const toText = (value: unknown) =>
   inspect(value, { depth: null, maxArrayLength: null, maxStringLength: null, breakLength: Number.POSITIVE_INFINITY });
 
+/** A card's security code must stand alone: some id or time always holds its digits. */
+function holds(record: string, text: string): boolean {
+  return /^\d{3,4}$/.test(text) ? new RegExp(`(?<![\\w.-])${text}(?![\\w.-])`).test(record) : record.includes(text);
+}
+
 /** Those of the texts that stand in the record, in the clear or as a link or a header would carry them. */
 export function foundIn(record: string, texts: string[]): string[] {
   const spellings = (text: string) => [text, encodeURIComponent(text), btoa(text).replace(/.?=+$/, '')];
-  return texts.filter((text) => spellings(text).some((spelling) => record.includes(spelling)));
+  return texts.filter((text) => spellings(text).some((spelling) => holds(record, spelling)));
 }
 
 /** What the phones let out, and the tokens that they were given, by the names of their fields. */

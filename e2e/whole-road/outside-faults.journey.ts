@@ -14,7 +14,7 @@ const LATENESS_MS = 1500;
 /** How the outside fails, and what the person reads of it. */
 const FAULTS = {
   'an error': { reads: REFUSAL, play: (route) => route.fulfill({ status: 500, json: { errors: [REFUSAL] } }) },
-  'an HTML page': { reads: 'Server returned an invalid response', play: answerWithHTML },
+  'an HTML page': { reads: UNREACHABLE, play: answerWithHTML },
   'a lost answer': { reads: UNREACHABLE, play: (route) => route.fetch().then(() => route.abort()) },
 } satisfies Record<string, { reads: string; play: (route: Route) => Promise<void> }>;
 

@@ -24,6 +24,8 @@ export function presentPractice(platform: Platform, practice: Practice) {
 }
 
 export function practiceResource(platform: Platform, practice: Practice): Resource {
-  const attributes = { ...commonFields(platform, practice), misc_question: practice.details.misc_questions };
+  // These answers name the questionnaire differently.
+  const { misc_questions: misc_question } = practice.details;
+  const attributes = { ...commonFields(platform, practice), misc_questions: undefined, misc_question };
   return { type: 'practice', attributes, related: { address: addressResource(platform, practice) } };
 }

@@ -22,10 +22,12 @@ export function readNewPassword(input: Input): string {
   return password;
 }
 
-export function readUnusedEmail({ data }: Platform, input: Input): string {
+/** An address that nobody else has. */
+export function readUnusedEmail({ data }: Platform, input: Input, owner?: User): string {
   const email = input.text('email').trim().toLowerCase();
   const refuse = (problem: string) => new Refusal(422, `Email ${problem}`, { errors: { email: [problem] } });
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw refuse('is invalid');
-  if (data.accountByEmail(email)) throw refuse('has already been taken');
+  const holder = data.accountByEmail(email);
+  if (holder && holder !== owner) throw refuse('has already been taken');
   return email;
 }

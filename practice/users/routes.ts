@@ -89,7 +89,7 @@ function addCredentialRoutes(server: FastifyInstance, platform: Platform): void 
 
   server.put('/api/v2/current_user/:userID/update_email', (request) => {
     const user = confirmedUser(request);
-    const email = readUnusedEmail(platform, inputOf(request));
+    const email = readUnusedEmail(platform, inputOf(request), user);
     for (const person of [user, ...platform.data.dependentsOf(user)]) person.email = email;
     return { success: true };
   });

@@ -14,7 +14,9 @@ export const AppActions = mixinFactory(
         await this.loadVisitIntoSession(visit);
         const page = isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage';
         const nextRoute: RouteRequest = { flow: 'editVisit', page };
-        await this.navigateTo(nextRoute);
+        // Whoever has opened another visit meanwhile, perhaps a call, stays there.
+        const isInSession = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state) === visit.id);
+        if (isInSession) await this.navigateTo(nextRoute);
         return { nextRoute };
       }
     },

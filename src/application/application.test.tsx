@@ -20,6 +20,14 @@ describe('toasts', () => {
     await screen.findByText('Second.');
   });
 
+  test('a failure is read at once, though the good news of the step before still shows', async () => {
+    const { app } = await launchApp();
+    act(() => void app.pushToast({ type: 'success', message: 'Deleted.' }));
+    await screen.findByText('Deleted.');
+    act(() => void app.pushToast({ type: 'error', message: 'Nothing was sent.' }));
+    await screen.findByText('Nothing was sent.');
+  });
+
   test('they go by id, by request and by remover; a change of page leaves only good news', async () => {
     const { app } = await launchApp();
     const types = () => app.getToasts().map(({ toastItem }) => toastItem.type);

@@ -19,7 +19,10 @@ function addToast(stack: ToastEntry[], request: ToastRequest): ToastEntry[] {
       : { ...request, overlay: request.overlay ?? true },
     requests: [...(kept?.requests ?? []), request],
   };
-  return [...stack.filter((other) => other !== kept), entry].sort((a, b) =>
+  // Good news of the step before would cover a failure, and pass for its outcome.
+  const hides = ({ toastItem }: ToastEntry) =>
+    request.type === 'error' && toastItem.type === 'success' && toastItem.overlay;
+  return [...stack.filter((other) => other !== kept && !hides(other)), entry].sort((a, b) =>
     a.toastItem.type < b.toastItem.type ? -1 : 1,
   );
 }

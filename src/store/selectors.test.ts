@@ -350,6 +350,12 @@ describe('visits', () => {
     expect(s.getChartPatient(state)?.id).toBe(expected);
   });
 
+  test.each(['misc_question', 'misc_questions'])('a practice has its questionnaire under %s', (name) => {
+    const questions = [{ label: 'Do you smoke?' }];
+    const state = withData({ practices: [{ id: PRACTICE, [name]: { questions } }] });
+    expect(s.getCurrentPracticeMiscQuestions(state)).toEqual(questions);
+  });
+
   test("the visit type's required history replaces the account's only when asked", () => {
     const state = withData({
       users: { id: PATIENT, health_record_enabled_items: ['allergies'] },

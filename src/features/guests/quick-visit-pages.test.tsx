@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import '#/application/pages/guests-pages';
 import '#/application/pages/video-pages';
 import type { GuestSession } from '#/component/application-services';
+import { createResolvable } from '#/core/utils/promises';
 import { renderPage } from '#/testing/render-page';
 import { createStandInApplication } from '#/testing/stand-in-application';
 
@@ -24,6 +25,8 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
+const PAYLOAD = { addresses: [], phi: [], pharmacies: [], users: [], visits: [] };
+
 test('somebody new can be typed without the list of patients, and a failed start keeps them', async () => {
   const app = createStandInApplication();
   const api = app.api.ombrixAPI;
@@ -32,6 +35,7 @@ test('somebody new can be typed without the list of patients, and a failed start
   jest.spyOn(api, 'getVisitTokBoxInfo').mockReturnValue(new Promise(() => {}));
   const create = jest.spyOn(api, 'createQuickVisit').mockRejectedValueOnce(new Error('Offline'));
   create.mockResolvedValue(visit);
+  jest.spyOn(api, 'getVisits').mockResolvedValue(PAYLOAD);
   await renderPage({ flow: 'createQuickVisit' }, { app, state: { data: { users: [DOC], session } } });
   await until(() => expect(app.toasts).toMatchObject([{ message: 'No list' }]));
 
@@ -58,6 +62,49 @@ test('somebody new can be typed without the list of patients, and a failed start
   const { selectors, getState } = app.store;
   expect(selectors.getCurrentVisit(getState())).toMatchObject({ id: 7, kind: 'quick', state: 'pending' });
   expect(selectors.getCurrentVisitPatientID(getState())).toBe(9);
+});
+
+test('a start whose answer was lost is not sent again, but leads into the visit that it opened', async () => {
+  const app = createStandInApplication();
+  const api = app.api.ombrixAPI;
+  jest.spyOn(api, 'getScheduableUsers').mockResolvedValue([]);
+  jest.spyOn(api, 'getVisitTokBoxInfo').mockReturnValue(new Promise(() => {}));
+  const create = jest.spyOn(api, 'createQuickVisit').mockRejectedValue(new Error('Offline'));
+  const open = { kind: 'quick', state: 'submitted', preferred_physician_id: DOC.id };
+  const users = [8, 9].map((id) => ({ id, role: 'attendee', email: `eve-${id}@x.test` }));
+  const visits = users.map(({ id }) => ({ ...open, id: 10 * id, patient_id: id }));
+  jest.spyOn(api, 'getVisits').mockResolvedValue({ ...PAYLOAD, users, visits });
+  await renderPage({ flow: 'createQuickVisit' }, { app, state: { data: { users: [DOC], session } } });
+
+  await fill('Attendee name', 'Eve Moss (Eve-9@x.test)');
+  await press('Start Visit');
+  await until(() => expect(app.toasts).toMatchObject([{ message: 'Offline' }]));
+  await until(() => expect(screen.getByRole('button', { name: 'Start Visit' })).toBeEnabled());
+  await press('Start Visit');
+  await until(() => expect(app.getNavigationService().getCurrentFlow()).toBe('visit'));
+  expect(create).toHaveBeenCalledTimes(1);
+  expect(app.store.selectors.getCurrentVisitID(app.store.getState())).toBe(90);
+});
+
+test('a start that is answered late takes nobody out of the call that they have gone on to', async () => {
+  const app = createStandInApplication();
+  const api = app.api.ombrixAPI;
+  jest.spyOn(api, 'getScheduableUsers').mockResolvedValue([]);
+  jest.spyOn(api, 'getVisitTokBoxInfo').mockReturnValue(new Promise(() => {}));
+  const answer = createResolvable<Awaited<ReturnType<typeof api.createQuickVisit>>>();
+  const create = jest.spyOn(api, 'createQuickVisit').mockReturnValue(answer);
+  const data = { users: [DOC], visits: [{ id: 3, state: 'active' }], session: { ...session, visit: { visitID: 3 } } };
+  const { service, navigateTo } = await renderPage({ flow: 'createQuickVisit' }, { app, state: { data } });
+
+  await fill('Attendee name', 'Eve Moss (eve@x.test)');
+  await press('Start Visit');
+  await until(() => expect(create).toHaveBeenCalled());
+  await navigateTo({ flow: 'visit' });
+  const route = service.getCurrentRoute();
+  expect(route?.page).toBe('VideoChatPage');
+  await act(async () => answer.resolve({ visit_id: 7, physician_id: 2 }));
+  expect(app.store.selectors.getCurrentVisitID(app.store.getState())).toBe(3);
+  expect(service.getCurrentRoute()).toBe(route);
 });
 
 test('a guest who has not agreed sends nothing, and two presses make one guest', async () => {

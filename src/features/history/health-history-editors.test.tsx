@@ -43,6 +43,19 @@ test('what was typed for one patient is gone when the next one is shown', async 
   screen.getByText('0 DRUGS');
 });
 
+test('entries can be typed one after the other, and an empty one ends the typing', async () => {
+  const { app, state } = setUp({ record1: { medications: ['none'] } });
+  renderComponent(<MedicalChartFragment {...names} user={ann} />, { app, state });
+  await pass(100);
+  const input = screen.getByTestId('listInput');
+  fireEvent.changeText(input, 'codeine');
+  fireEvent(input, 'submitEditing', {});
+  screen.getByText('1 DRUG');
+  expect(app.focusNextComponent).not.toHaveBeenCalled();
+  fireEvent(input, 'submitEditing', {});
+  expect(app.focusNextComponent).toHaveBeenCalled();
+});
+
 test('without a health record there is a notice and nothing to edit', async () => {
   renderComponent(<MedicalChartFragment {...names} user={nobody} />, setUp({}));
   await pass(100);

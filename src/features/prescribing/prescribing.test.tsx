@@ -164,6 +164,16 @@ test('a medication goes out with the identifiers of the strength that is shown, 
   expect(onCreated).toHaveBeenCalledTimes(1);
 });
 
+test('a name that no medication has is told of, until another is typed', async () => {
+  const server = createServer();
+  await show(<PrescriptionForm medicationMode />, server);
+  jest.spyOn(server.app.api.ombrixAPI, 'doseSpotSearchMedications').mockResolvedValueOnce([]);
+  await type('Name', 'ibx');
+  expect(screen.getByText('No medications found.')).toBeOnTheScreen();
+  await type('Name', 'ibu');
+  expect(screen.queryByText('No medications found.')).toBeNull();
+});
+
 test('what the provider typed is never worked out anew', async () => {
   await show(<PrescriptionForm medicationMode />, createServer());
   await writeIbuprofen();

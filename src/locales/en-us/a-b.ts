@@ -128,6 +128,7 @@ export const termsAToB = {
   auth_default_welcome_message_description:
     'Create an account today!\n\nAlready have an account? Login to see your provider',
   auth_default_welcome_message_title: 'Welcome!',
+  authentication_code_empty: 'Authentication code cannot be empty.',
   authentication_code_invalid: 'Invalid (Note: codes are case sensitive)',
   authentication_code_resent: 'Security code resent successfully!',
   authentication_code_sent: 'Authentication code sent successfully!',

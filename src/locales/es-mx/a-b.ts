@@ -128,6 +128,7 @@ export const termsAToB: Translation<typeof english> = {
   audio_connected: 'Audio conectado',
   auth_default_welcome_message_description: '¡Crea una cuenta hoy!\n\n¿Ya tienes una cuenta?',
   auth_default_welcome_message_title: '¡Le damos la bienvenida!',
+  authentication_code_empty: 'Ingrese el código de verificación.',
   authentication_code_invalid: 'Código no válido (distingue mayúsculas y minúsculas)',
   authentication_code_resent: '¡Se reenvió el código de seguridad!',
   authentication_code_sent: '¡Se envió el código de verificación!',

@@ -128,6 +128,7 @@ export const termsAToB: Translation<typeof english> = {
   auth_default_welcome_message_description:
     'Создайте аккаунт сегодня!\n\nУже есть аккаунт? Войдите, чтобы попасть к врачу',
   auth_default_welcome_message_title: 'Добро пожаловать!',
+  authentication_code_empty: 'Введите код подтверждения.',
   authentication_code_invalid: 'Неверный код (регистр букв имеет значение)',
   authentication_code_resent: 'Код отправлен повторно!',
   authentication_code_sent: 'Код подтверждения отправлен!',
@@ -140,7 +141,7 @@ export const termsAToB: Translation<typeof english> = {
   available_only: 'Только без записи',
   available_times: 'Свободное время',
   award_in_year: template('{award} ({year})'),
-  awards_and_recognition: 'Награды и достижения',
+  awards_and_recognition: 'Награды',
   back: 'Назад',
   back_to_waiting_room: 'В зал ожидания',
   before_we_get_started: 'Прежде чем начать...',

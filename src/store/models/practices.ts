@@ -41,8 +41,10 @@ export const getCurrentPracticeID = (state: StoreState): ID | null =>
 export const getCurrentPractice = (state: StoreState) => practiceAt(state, getCurrentPracticeID(state));
 export const getSelectedPractice = (state: StoreState) => practiceAt(state, state.data.session.selectedPracticeID);
 
-export const getCurrentPracticeMiscQuestions = (state: StoreState) =>
-  listOf(getCurrentPractice(state)?.misc_questions?.questions);
+export function getCurrentPracticeMiscQuestions(state: StoreState) {
+  const practice = getCurrentPractice(state);
+  return listOf((practice?.misc_question ?? practice?.misc_questions)?.questions);
+}
 
 export function getPracticeTermsAccepted(state: StoreState, practiceID: ID | null | undefined): boolean {
   const user = getCurrentUser(state);

@@ -8,7 +8,7 @@ import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { get, isFilled, isRecord, isSafeKey, type PlainRecord, set } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
-import { selectFirst } from '#/core/utils/values';
+import { selectFirst, toNumber } from '#/core/utils/values';
 import { readEntries, readResponses } from '../chart-document';
 
 export interface TriggerDataEntry {
@@ -92,8 +92,12 @@ function linkAttachments(endpoint: unknown, user: unknown, visit: unknown, attac
     .join(',');
 }
 
-function formatCopay(amount: unknown): string {
-  return (Number(get(amount, 'fractional', 0)) / Number(get(amount, 'currency.subunit_to_unit', 1))).toFixed(2);
+/** Without an amount in the currency's smallest unit, what the visit was charged counts. */
+function formatCopay(amount: unknown, charged: unknown): string {
+  const price = isFilled(amount)
+    ? Number(get(amount, 'fractional', 0)) / Number(get(amount, 'currency.subunit_to_unit', 1))
+    : toNumber(get(charged, 'price') ?? get(charged, 'amount'));
+  return price.toFixed(2);
 }
 
 const INTERNAL_PRESCRIPTION_FIELDS = new Set([
@@ -179,7 +183,7 @@ export const TRIGGER_KEY_MAP: TriggerKeyMap = {
   visit_started_at: stored('visit.started_at'),
   visit_completed_at: firstOf('visit.visit_completed_at', 'visit.completed_at'),
   visit_paid: formed('visit.state', (state) => state === 'paid'),
-  visit_copay: formed('visit.copayAmount', formatCopay),
+  visit_copay: { paths: ['visit.copayAmount', 'visit.copay'], form: formatCopay },
   prescriptions: formed('prescriptions', (prescriptions) => listOf(prescriptions).map(describePrescription)),
 };
 

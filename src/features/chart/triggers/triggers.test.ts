@@ -96,6 +96,7 @@ test('every value can be read from an empty visit', () => {
   expect(
     read('visit_copay', { visit: { copayAmount: { fractional: 1250, currency: { subunit_to_unit: 100 } } } }),
   ).toBe('12.50');
+  expect([{}, { copay: { price: 40 } }].map((visit) => read('visit_copay', { visit }))).toEqual(['0.00', '40.00']);
 });
 
 test('no definition gets at a token or key, though attachment links are signed', () => {

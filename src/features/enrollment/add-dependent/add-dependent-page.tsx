@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { isRefusal } from '#/api/api-error';
 import { defaultKeyNameTranslator } from '#/api/translators/key-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { formatBirthDate } from '#/core/domain/age';
@@ -6,6 +7,7 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
+import { reload } from '#/push/reload';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { DateField } from '#/ui/fields/date/date-field';
@@ -48,6 +50,8 @@ export const AddDependentPage = pageFactory(
     class AddDependentPage extends Parent {
       /** Kept so that saving again, after the way on has failed, doesn't add the child twice. */
       private addedID: ID | undefined;
+      /** What was sent without a clear answer: the child may have been added all the same. */
+      private unanswered: DependentDetails | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -60,6 +64,7 @@ export const AddDependentPage = pageFactory(
             sameAddressAsGuarantor: false,
             dependent,
             dependentAddress: selectors.getUserAddress(state, dependent),
+            formerDependents: selectors.getDependents(state, guarantor),
           }),
           guarantor,
           address: selectors.getUserAddress(state, guarantor),
@@ -78,10 +83,27 @@ export const AddDependentPage = pageFactory(
           userID: guarantor?.id,
           address: dependent.address,
           dependent,
+        }).catch((error: unknown) => {
+          if (!isRefusal(error)) this.unanswered = dependent;
+          throw error;
         });
         this.addedID = answer.dependent_id;
         await this.getStore().multiDispatchUpdate({ data: answer.data });
         if (answer.dependent_id) await this.actFor(answer.dependent_id);
+      }
+
+      async findUnansweredAction({ firstName, lastName, dob }: DependentDetails): Promise<void> {
+        await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
+        const { guarantor, formerDependents } = this.getState();
+        const children = this.getStore(({ state, selectors }) => selectors.getDependents(state, guarantor));
+        this.addedID = children.find(
+          (child) =>
+            !formerDependents.some(({ id }) => id === child.id) &&
+            child.first_name === firstName &&
+            child.last_name === lastName &&
+            formatBirthDate(child.dob) === dob,
+        )?.id;
+        this.unanswered = undefined;
       }
 
       async updateDependentAction(user: UserRecord, details: DependentDetails): Promise<void> {
@@ -99,6 +121,7 @@ export const AddDependentPage = pageFactory(
           address: sameAddressAsGuarantor ? address : values.address,
         };
 
+        if (this.unanswered) await this.runTransitionAction('findUnanswered', this.unanswered);
         const known =
           dependent ?? this.getStore(({ state, selectors }) => selectors.getStoredUser(state, this.addedID));
         if (known) await this.runTransitionAction('updateDependent', known, details);

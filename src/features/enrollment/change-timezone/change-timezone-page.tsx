@@ -57,7 +57,9 @@ export const ChangeTimezonePage = pageFactory(
       async updateTimezoneBaseAction(user: UserRecord, newTimezoneName: string, dontAskAgain: boolean): Promise<void> {
         await this.ombrixAPI('updateUserTimezone', { user, newTimezoneName, dontAskAgain });
         const { actions, dispatch } = this.getStore();
-        await dispatch(actions.updateUsers({ id: user.id, timezone: newTimezoneName }));
+        // The override keeps the page away from somebody who goes back and forth.
+        const choice = { timezone: newTimezoneName, ...(dontAskAgain && { timezone_override: newTimezoneName }) };
+        await dispatch(actions.updateUsers({ id: user.id, ...choice }));
       }
 
       keepTimezoneAction(user: UserRecord, zoneName: string, dontAskAgain: boolean): Promise<void> {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { isRefusal } from '#/api/api-error';
 import type { ID } from '#/core/records/id';
+import { escapeValidatorValue } from '#/core/validation/specification';
 import { Form } from '#/ui/fields/form/form';
 import { TextField } from '#/ui/fields/text/text-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -81,7 +82,7 @@ export const MFAConfirmCodePage = pageFactory(
                 field="confirm_code"
                 name="one-time-code"
                 caption={this.langTerm('enter_code')}
-                validate="required(message:Authentication code cannot be empty.)"
+                validate={`required(message:${escapeValidatorValue(this.langTerm('authentication_code_empty'))})`}
                 autoCapitalize="none"
                 autoCorrect={false}
                 onSubmitEditing={this.submitWith(this.onVerifyPress)}

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
 import type { SchedulableUser } from '#/api/routes/user-search-routes';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
+import { isSameID } from '#/core/domain/ids';
 import { VISIT_STATES } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
@@ -46,6 +48,9 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
   },
   ({ Parent }) =>
     class QuickVisitProviderSelectAttendeePage extends Parent {
+      /** A request went unanswered: its visit may be open, and the guest may have the link. */
+      private mayBeOpen = false;
+
       override resolveState(args: ResolveArgs) {
         return {
           ...super.resolveState(args),
@@ -69,7 +74,14 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
       }
 
       async createQuickVisitAction(provider: Choice['provider'], patient: Choice['patient']): Promise<void> {
-        const { visit_id, physician_id, ...visit } = await this.ombrixAPI('createQuickVisit', { provider, patient });
+        if (this.mayBeOpen && (await this.enterOpenVisit(provider, patient))) return;
+        const request = this.ombrixAPI('createQuickVisit', { provider, patient });
+        const { visit_id, physician_id, ...visit } = await request.catch((error: unknown) => {
+          this.mayBeOpen = !isRefusal(error);
+          throw error;
+        });
+        // Whoever has gone on meanwhile may be in another patient's call, which needs the session's visit.
+        if (this.hasBeenLeft()) return;
         const { existing, new: typed } = visit.dynamic_data?.attendees ?? {};
         const attendee = lastOf(existing) ?? lastOf(typed);
         const { dispatch, actions, multiDispatchUpdate } = this.getStore();
@@ -82,11 +94,26 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
         });
       }
 
+      /** False when the server has none with that person. */
+      private async enterOpenVisit(provider: Choice['provider'], patient: Choice['patient']): Promise<boolean> {
+        const data = await this.ombrixAPI('getVisits', { providerID: provider.id });
+        const isMeant = ({ id, email }: UserRecord) =>
+          patient.id ? isSameID(id, patient.id) : email?.toLowerCase() === patient.email?.toLowerCase();
+        const people = data.users.filter(isMeant);
+        const open = data.visits.find(
+          ({ kind, patient_id }) => kind === 'quick' && people.some(({ id }) => isSameID(id, patient_id)),
+        );
+        if (!open) return false;
+        await this.getStore().multiDispatchUpdate({ data });
+        await this.loadVisitIntoSession(open, { isWanted: () => !this.hasBeenLeft() });
+        return true;
+      }
+
       async onStartVisit(): Promise<void> {
         const { provider, patient } = await this.getFormData<Choice>();
         if (this.isWaiting()) return;
         await this.runDataAction('createQuickVisit', provider, patient);
-        await this.navigateTo({ flow: 'visit', reset: true });
+        if (!this.hasBeenLeft()) await this.navigateTo({ flow: 'visit', reset: true });
       }
 
       override render(): ReactNode {

@@ -225,7 +225,8 @@ export const MedicalChartFragment = componentFactory(
               iconLabel={this.langTerm('add')}
               onIconPress={this.createItem}
               onChange={this.onItemChange}
-              onSubmitEditing={this.createItem}
+              // The keyboard stays for the next entry, and goes when there is none.
+              onSubmitEditing={newItem.trim() ? this.submitWith(this.createItem) : undefined}
             />
             <Link
               testID="toggleSuggestions"

@@ -217,8 +217,9 @@ export const InsurancePage = pageFactory(
         if (!form) return;
         await form.saveInsuranceData();
         if (!this.isCurrentFlow('account')) return this.followCheck(form);
-        await this.checkPolicy(form);
-        this.showToastSuccess(this.langTerm('successfully_updated_information'));
+        const outcome = await this.checkPolicy(form);
+        if (outcome.success) this.showToastSuccess(this.langTerm('successfully_updated_information'));
+        else if (!this.hasBeenLeft()) this.showRefusal(outcome);
       }
 
       /** From the confirmation, which leads to the check. */

@@ -7,7 +7,6 @@ import { isRecord } from '#/core/utils/records';
 import { computeDispense, type Dosing, findDirection, writeDirections } from '../dosing';
 import { PrescriptionWriting } from '../prescription-writing';
 import { EMPTY_FORM, findEntry, type PrescriptionValues, readMedication, readPrescription } from './form-start';
-
 import type { PrescriptionFormProps } from './prescription-form-props';
 
 interface OwnState {
@@ -21,6 +20,8 @@ interface OwnState {
   isRestored: boolean;
   strengthOptions: readonly string[];
   strengthFailure: { message: string; retry: () => unknown } | null;
+  /** The search for the typed name has found nothing. */
+  isUnknownMedication: boolean;
   favoriteMedications: readonly Medication[];
   /** The list of favourites is open. */
   isFavorite: boolean;
@@ -45,6 +46,7 @@ export const PrescriptionFillingLayer = componentFactory(
       /** The provider's own words are never replaced by generated ones. */
       private hasOwnDirections = false;
       private strengthLoad?: object;
+      private searchedTerm?: string;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -56,6 +58,7 @@ export const PrescriptionFillingLayer = componentFactory(
           isRestored: false,
           strengthOptions: [],
           strengthFailure: null,
+          isUnknownMedication: false,
           favoriteMedications: [],
           isFavorite: false,
           // As it was when the form opened: the lists are loaded anew while it is still shown.
@@ -127,11 +130,17 @@ export const PrescriptionFillingLayer = componentFactory(
       /** What belongs to the former name must not be saved under the new one. */
       onTextChange(): void {
         this.strengthLoad = undefined;
-        this.setState({ isFavorite: false, strengthFailure: null, isMedicationSelected: false });
+        this.searchedTerm = undefined;
+        const nothingKnown = { strengthFailure: null, isUnknownMedication: false, isMedicationSelected: false };
+        this.setState({ isFavorite: false, ...nothingKnown });
       }
 
-      searchMedication(term: string): Promise<Medication[]> | [] {
-        return term.trim() ? this.waitOn('getMedication', () => this.getMedicationAction(term)) : [];
+      async searchMedication(term: string): Promise<Medication[]> {
+        if (!term.trim()) return [];
+        this.searchedTerm = term;
+        const found = await this.waitOn('getMedication', () => this.getMedicationAction(term));
+        if (term === this.searchedTerm) this.setState({ isUnknownMedication: found.length === 0 });
+        return found;
       }
 
       onMedicationChange(chosen: unknown): void {

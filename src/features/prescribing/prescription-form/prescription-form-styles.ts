@@ -6,7 +6,7 @@ export const prescriptionFormStyles = ombrixStyleFactory(
     container: { flexGrow: 1 },
     title: { alignSelf: 'center', marginBottom: theme.DEFAULT_PADDING },
     spinner: { alignItems: 'center', padding: theme.DEFAULT_PADDING / 2 },
-    submittedOn: { textAlign: 'center', fontSize: theme.FONT_SIZE_SMALL, marginTop: theme.DEFAULT_PADDING },
+    notice: { textAlign: 'center', fontSize: theme.FONT_SIZE_SMALL, marginTop: theme.DEFAULT_PADDING },
     buttons: { marginTop: theme.DEFAULT_PADDING },
   }),
 );

@@ -238,9 +238,16 @@ export const PrescriptionForm = componentFactory(
         );
       }
 
-      private renderStrengthLoad(): ReactNode {
-        const { strengthFailure, isMedicationSelected } = this.getState();
+      private renderLookup(): ReactNode {
+        const { strengthFailure, isUnknownMedication, isMedicationSelected } = this.getState();
         if (strengthFailure) return <LoadFailure message={strengthFailure.message} onRetry={strengthFailure.retry} />;
+        if (isUnknownMedication && !isMedicationSelected) {
+          return (
+            <AdvancedText role="status" style={this.style('notice')}>
+              {this.langTerm('no_medications_found')}
+            </AdvancedText>
+          );
+        }
         if (isMedicationSelected || !this.isWaiting('getStrength')) return null;
         return <LoadingSpinner size="tiny" containerStyle={this.style('spinner')} />;
       }
@@ -311,9 +318,9 @@ export const PrescriptionForm = componentFactory(
                 {medicationMode ? this.renderMedicationForm() : this.renderSupplyForm()}
               </Form>
             )}
-            {this.renderStrengthLoad()}
+            {this.renderLookup()}
             {submittedAt && (
-              <AdvancedText style={this.style('submittedOn')}>
+              <AdvancedText style={this.style('notice')}>
                 {this.langTerm('submitted_on', { date: this.writeDate(submittedAt, 'submissionDay') })}
               </AdvancedText>
             )}

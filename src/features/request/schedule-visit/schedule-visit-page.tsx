@@ -5,6 +5,7 @@ import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { listTimesOfDay, toInstants } from '#/core/dates/free-times';
 import { getDateFormat } from '#/core/dates/written-dates';
 import { isVisitScheduled, isVisitUnscheduled } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
 import { isFilled } from '#/core/utils/records';
 import type { InstanceOf } from '#/framework/component/types';
 import { MonthlyCalendar } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar';
@@ -28,6 +29,10 @@ interface Choice {
 }
 
 const asList = (date: Dayjs | null) => (date ? [date] : []);
+
+/** A draft may still hold the time that was missed. */
+const canKeepTime = (visit: VisitRecord | undefined, time: string) =>
+  !isVisitUnscheduled(visit) || dayjs(time).isAfter(dayjs());
 
 const entry = {
   area: 'requestForm',
@@ -58,7 +63,7 @@ export const ScheduleVisitPage = pageFactory(
         const { state, selectors } = args;
         const visit = selectors.getCurrentVisit(state);
         const scheduledAt = state.data.session.visit.scheduledAt || visit?.scheduled_at;
-        const preset = scheduledAt ? dayjs(scheduledAt) : null;
+        const preset = scheduledAt && canKeepTime(visit, scheduledAt) ? dayjs(scheduledAt) : null;
         return {
           ...super.resolveState(args),
           ...this.getState<Choice>({
@@ -90,7 +95,7 @@ export const ScheduleVisitPage = pageFactory(
           loadFailure = this.getErrorMessage(error);
         });
         // The visit's own time is not free, but must stay selectable.
-        const own = [scheduledAt, visit?.scheduled_at].filter(isFilled);
+        const own = [scheduledAt, visit?.scheduled_at].filter(isFilled).filter((time) => canKeepTime(visit, time));
         this.setState({ highlightedDates: toInstants([...own, ...(free ?? [])]), loadFailure });
       }
 

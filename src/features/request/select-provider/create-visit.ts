@@ -75,7 +75,7 @@ async function fileVisit(
 
 /**
  * Creates the current user's visit of the current type and makes it the session's. Answers where to go next, or
- * nothing when the request is no longer that patient's.
+ * nothing when another patient or another visit has taken the session meanwhile.
  */
 export async function createVisitForProvider(
   services: RequestServices,
@@ -96,7 +96,8 @@ export async function createVisitForProvider(
   void store.dispatch(store.actions.resetSessionVisit());
   const answer = await fileVisit(services, { patient, provider, visitTypeID }, wish);
   if (!answer.visit) throw new Error(langTerm(locale, 'error_generic_error_message'));
-  if (selectors.getCurrentUser(store.getState())?.id !== patient.id) return undefined;
+  const isOvertaken = selectors.getCurrentVisit(store.getState()) !== undefined;
+  if (isOvertaken || selectors.getCurrentUser(store.getState())?.id !== patient.id) return undefined;
 
   const visit = {
     visitID: answer.visit.id,

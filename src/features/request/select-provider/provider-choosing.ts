@@ -9,6 +9,7 @@ import { SingleChoice } from '#/features/request/single-choice';
 import { PatientHomeBasePage } from '#/ui/frame/base-pages/patient-home-base-page';
 import { readInsurance } from '#/ui/people/patient-insurance';
 import type { ProviderChoice } from '#/ui/people/provider-row/provider-row';
+import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 import { createVisitForProvider, type VisitWish } from './create-visit';
 
 /** The lower layer of `SelectProviderPage`: what follows from the choice of a provider. */
@@ -105,9 +106,7 @@ export const ProviderChoosing = componentFactory(
           firstAvailable: prefersFirstAvailable,
           insurance: await readInsurance({ app: this.getApp(), store }, visit.patient_id),
         });
-        const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
-        const session = { visit: { providerID, prefersFirstAvailable } };
-        await store.multiDispatchUpdate({ data: { ...answer, visits, session } });
+        await storeChangedRequest(store, visit, answer, { providerID, prefersFirstAvailable });
       }
     },
   { parent: PatientHomeBasePage, mixins: [SingleChoice] },

@@ -1,9 +1,12 @@
+import type { VisitTransition } from '#/api/routes/visit-routes';
 import { componentFactory } from '#/component/component-factory';
 import { openCall } from '#/component/open-call';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import {
   isVisitCanceled,
+  isVisitImpending,
+  isVisitPending,
   isVisitPendingSubmission,
   isVisitUnsubmitted,
   isVisitUpcoming,
@@ -57,7 +60,8 @@ export const VisitSubmitting = componentFactory(
 
       private async leaveSubmittedVisit(visit: VisitRecord, isScheduled: boolean): Promise<void> {
         const { dispatch, actions, selectors, getState } = this.getStore();
-        if (isScheduled) {
+        // An appointment that has begun leads to the call, which needs the session's visit.
+        if (isScheduled && !isVisitPending(selectors.getVisit(getState(), visit.id))) {
           await this.navigateNext({
             toast: { type: 'success', message: this.langTerm('visit_scheduled_successfully') },
           });
@@ -75,18 +79,21 @@ export const VisitSubmitting = componentFactory(
           this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id }),
           restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit),
         ]);
-        if (isVisitPendingSubmission(visit)) return this.handIn(visit);
+        if (isVisitPendingSubmission(visit))
+          return this.takeStep(visit, isVisitUnsubmitted(visit) ? 'submit' : 'schedule');
+        // The patient has come by way of "Join Now".
+        if (isVisitImpending(visit) && this.isCurrentFlow('requestVisit'))
+          return this.takeStep(visit, 'begin_impending');
         if (!isVisitUpcoming(visit)) return;
         if (scheduledAt && !dayjs(scheduledAt).isSame(visit.scheduled_at)) await this.moveTo(visit, scheduledAt);
         if (visit.needs_patient_confirmation) await this.confirmSchedule(visit);
       }
 
-      private async handIn(visit: VisitRecord): Promise<void> {
-        const step = isVisitUnsubmitted(visit) ? 'submit' : 'schedule';
+      private async takeStep(visit: VisitRecord, step: VisitTransition): Promise<void> {
         const reached = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: step });
         // A push event may have told of a later state before the answer came.
         const stored = this.getStore(({ state, selectors }) => selectors.getVisit(state, visit.id));
-        if (isVisitPendingSubmission(stored)) await this.storeChange({ id: visit.id, state: reached });
+        if (stored?.state === visit.state) await this.storeChange({ id: visit.id, state: reached });
       }
 
       private async moveTo(visit: VisitRecord, time: string): Promise<void> {

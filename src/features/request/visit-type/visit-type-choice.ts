@@ -4,6 +4,7 @@ import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
 import { findPatientRecord, type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 
 async function changeVisitType(services: RequestServices, visit: VisitRecord, visitTypeID: ID): Promise<void> {
   const api = services.app.getAPI().ombrixAPI;
@@ -14,16 +15,18 @@ async function changeVisitType(services: RequestServices, visit: VisitRecord, vi
     api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs: [offer] }),
   ]);
   const answer = await api.updateVisitVisitType({ visitID: visit.id, visitTypeID, insurance });
-  const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
   void services.store.multiDispatchUpdate({ data: offers.data });
-  void services.store.multiDispatchUpdate({ data: { ...answer, visits, session: { visit: { visitTypeID } } } });
+  void storeChangedRequest(services.store, visit, answer, { visitTypeID });
 }
 
 /** Makes it the request's visit type, and that of the visit if there is one already. */
 export async function chooseVisitType(services: RequestServices, visitTypeID: ID): Promise<void> {
   const { store } = services;
-  const visit = store.selectors.getCurrentVisit(store.getState());
+  const getVisit = () => store.selectors.getCurrentVisit(store.getState());
+  const visit = getVisit();
   if (visit && isVisitPendingSubmission(visit)) await changeVisitType(services, visit, visitTypeID);
+  // Another visit that has been opened meanwhile keeps its own type.
+  if (getVisit()?.id !== visit?.id) return;
   await store.dispatch(store.actions.updateSessionCurrentVisitTypeID(visitTypeID));
 }
 

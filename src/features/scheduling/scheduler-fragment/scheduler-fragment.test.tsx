@@ -1,4 +1,4 @@
-import { screen, userEvent } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { SchedulerFragment } from './scheduler-fragment';
@@ -29,4 +29,27 @@ test("an appointment's form does not stay for the next appointment", async () =>
   await updateStore({ data: { session: { visit: { visitID: 12 } } } });
   expect(screen.queryByText('Schedule Visit')).toBeNull();
   expect(screen.getByText('Bob Hart')).toBeOnTheScreen();
+});
+
+test('a cancelling that failed is told with its reason, until another one succeeds', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const app = createStandInApplication();
+  const state = { data: { visits: [visit(11, 1)], session: { visit: { visitID: 11 } } } };
+  renderComponent(<SchedulerFragment />, { app, state });
+  const send = jest.spyOn(app.api.ombrixAPI, 'updateVisitState');
+  const cancel = async () => {
+    await userEvent.press(await screen.findByText('Cancel Appointment'));
+    await act(async () => app.confirms.at(-1)?.onConfirm?.({ result: 1 }));
+  };
+
+  send.mockRejectedValueOnce(new Error('Please try later'));
+  await cancel();
+  const message = 'Error cancelling appointment: Please try later';
+  await waitFor(() => expect(app.toasts).toMatchObject([{ message }]));
+  expect(app.toggleSideBar).not.toHaveBeenCalled();
+
+  send.mockResolvedValueOnce('canceled' as never);
+  await cancel();
+  await waitFor(() => expect(app.toggleSideBar).toHaveBeenCalledTimes(1));
+  expect(app.toasts).toEqual([]);
 });

@@ -7,13 +7,14 @@ beforeAll(() => standInPage('patientHome', 'UpcomingVisitPage', { firstInFlow: t
 test.each([
   ['unsubmitted', 'UpcomingVisitPage'],
   ['scheduled', 'UpcomingVisitPage'],
+  ['impending', 'UpcomingVisitPage'],
   ['submitted', 'VideoChatPage'],
 ])('the way into a visit that is %s ends on %s', async (state, page) => {
   const { app, service } = createNavigation();
   service.admit = async (route) => route;
   const session = { currentUserID: 2, masterUserID: 2, visit: { visitID: 7 } };
   await app.store.multiDispatchUpdate({
-    data: { users: [{ id: 2, role: 'patient' }], visits: [{ id: 7, state }], session },
+    data: { users: [{ id: 2, role: 'patient' }], visits: [{ id: 7, state, patient_id: 2 }], session },
   });
   const arrived = await service.navigateTo({ flow: 'visit' });
   await arrived?.finalizePromise;

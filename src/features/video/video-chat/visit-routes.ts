@@ -1,5 +1,10 @@
 import type { RouteRequest } from '#/component/navigation-services';
-import { isVisitCanceled, isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
+import {
+  isVisitCanceled,
+  isVisitImpending,
+  isVisitPendingSubmission,
+  isVisitScheduled,
+} from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { getHomeRoute } from '#/navigation/entry-rules';
 import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
@@ -7,10 +12,11 @@ import { getVisitRoles } from './visit-roles';
 
 const ATTENDEE_THANKS: RouteRequest = { flow: 'attendee', page: 'AttendeeThanksPage', reset: true };
 
-/** A visit that never got into the queue has no call to wait for. */
+/** A visit that never got into the queue has no call to wait for. A patient starts one that is due at home. */
 export function admitToVisit(args: WillMountArgs): WillMountAnswer {
   const visit = args.selectors.getCurrentVisit(args.state);
-  return isVisitPendingSubmission(visit) || isVisitScheduled(visit) ? getHomeRoute(args) : undefined;
+  const isUnstarted = isVisitImpending(visit) && getVisitRoles(args).isPatient;
+  return isUnstarted || isVisitPendingSubmission(visit) || isVisitScheduled(visit) ? getHomeRoute(args) : undefined;
 }
 
 /** Nothing of somebody else's visit stays with a guest who has an account. Others are signed out. */

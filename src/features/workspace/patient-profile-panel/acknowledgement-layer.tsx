@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { UserRecord } from '#/core/records/user';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -24,11 +25,13 @@ export const AcknowledgementLayer = componentFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
-        const healthRecord = selectors.getUserHealthRecord(state, this.props.patient);
+        const { patient } = this.props;
+        const stored = selectors.getUserHealthRecord(state, patient);
         return {
           ...super.resolveState(args),
-          healthRecord,
-          healthDocument: healthRecord?.document,
+          ...this.getState<{ historyFailure: string | null }>({ historyFailure: null }),
+          healthRecord: stored ?? this.memoize(generateHealthRecordFromUser, patient, selectors.getCurrentUser(state)),
+          healthDocument: stored?.document,
           requireChartConfirmation: Boolean(
             selectors.getVisitTypePreference(state, 'phi_require_chart_confirmation', false),
           ),
@@ -38,6 +41,7 @@ export const AcknowledgementLayer = componentFactory(
       /** A history that nobody has acknowledged yet counts as known from now on. */
       async checkChartConfirmation(): Promise<void> {
         const { healthRecord, requireChartConfirmation } = this.getState();
+        this.setState({ historyFailure: null });
         try {
           const document = await this.getHealthDocument(healthRecord);
           if (!requireChartConfirmation || !document || document.confirmed_phh) return;
@@ -45,7 +49,9 @@ export const AcknowledgementLayer = componentFactory(
             confirmed_phh ? {} : { confirmed_phh: phh },
           );
         } catch (error) {
-          console.warn('The health history could not be compared:', this.getErrorMessage(error));
+          const historyFailure = this.getErrorMessage(error);
+          console.warn('The health history could not be compared:', historyFailure);
+          if (healthRecord?.id === this.getState('healthRecord')?.id) this.setState({ historyFailure });
         }
       }
 

@@ -9,8 +9,14 @@ import { findChangedSections, isHistoryEmpty } from './acknowledged-history';
 import { PatientProfilePanel } from './patient-profile-panel';
 
 const DOC = { id: 1, role: 'physician', email: 'doc@example.test', health_record_enabled_items: ['allergies'] };
-const ANN = { id: 2, role: 'patient', email: 'ann@example.test', vault_health_doc_id: 'history' };
-const BOB = { id: 3, role: 'patient', email: 'bob@example.test', vault_health_doc_id: 'history of Bob' };
+const patient = (id: number, vault_health_doc_id: string) => ({
+  id,
+  role: 'patient',
+  email: `${id}@example.test`,
+  vault_health_doc_id,
+  vault_vault_id: 'vault',
+});
+const [ANN, BOB] = [patient(2, 'history'), patient(3, 'history of Bob')];
 const VISITS = [7, 8].map((id) => ({
   id,
   state: 'completed',
@@ -28,19 +34,23 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-async function show(element: ReactElement, history: HealthDocument) {
+async function show(element: ReactElement, history: HealthDocument | undefined) {
   const app = createStandInApplication();
-  const documents: Record<string, HealthDocument> = {
+  const documents: Record<string, HealthDocument | undefined> = {
     history,
     'history of Bob': { confirmed_phh: {} },
     doc7: { reason: answer('The present one') },
     doc8: { reason: answer('The past one') },
   };
-  const phi = Object.entries(documents).map(([id, document]) => ({ id, vaultID: 'vault', document }));
+  const phi = Object.entries(documents).flatMap(([id, document]) =>
+    document ? { id, vaultID: 'vault', document } : [],
+  );
   const keep = jest.spyOn(app.api.zemloxAPI, 'updatePHIDocument').mockResolvedValue({});
-  jest
-    .spyOn(app.api.zemloxAPI, 'getPHIDocument')
-    .mockImplementation(async (_, record) => documents[record?.id ?? ''] as never);
+  jest.spyOn(app.api.zemloxAPI, 'getPHIDocument').mockImplementation(async (_, record) => {
+    const document = documents[record?.id ?? ''];
+    if (!document) throw new Error('The vault is closed');
+    return document as never;
+  });
   jest.spyOn(app.api.ombrixAPI, 'getVisits').mockResolvedValue({ visits: [] } as never);
   jest.spyOn(app.api.ombrixAPI, 'getPrescriptionsByVisitID').mockImplementation(async ({ visitID }) => {
     const submittedPrescription = [{ id: 31, status: 'submitted', drug_name: `Drug of ${visitID}` }];
@@ -144,4 +154,12 @@ test('a section opens in place of the list, and Back unfolds the health records 
   await pass(500);
   screen.getByText('The past one');
   expect(screen.queryByText('General Allergies')).toBeNull();
+});
+
+test('a history that could not be loaded does not pass for an empty one', async () => {
+  await show(<PatientProfilePanel patient={ANN} />, undefined);
+  fireEvent.press(screen.getByTestId('healthRecords'));
+  await pass(500);
+  screen.getByText('The vault is closed');
+  expect(screen.queryByText(/has not completed/)).toBeNull();
 });

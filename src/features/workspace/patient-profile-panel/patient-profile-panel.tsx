@@ -111,7 +111,12 @@ export const PatientProfilePanel = componentFactory(
       }
 
       getHealthRecordItems(): SideBarSection[] {
-        if (isHistoryEmpty(this.getState('healthDocument')?.phh)) {
+        const { healthRecord, healthDocument, historyFailure } = this.getState();
+        // Until it is there, nobody may read that the patient has told of no allergies.
+        if (healthRecord?.vaultID && !healthDocument) {
+          return [{ type: 'MessageRow', caption: historyFailure ?? '', waiting: !historyFailure }];
+        }
+        if (isHistoryEmpty(healthDocument?.phh)) {
           const caption = this.langTerm('patient_profile_incomplete');
           return [{ type: 'MessageRow', icon: 'health-records-folder', caption }];
         }

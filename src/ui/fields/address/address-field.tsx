@@ -119,7 +119,7 @@ export const AddressField = componentFactory(
         return {
           field: part,
           value: this.getAddress()?.[part] ?? '',
-          validate: getPartValidators(validate)[part],
+          validate: getPartValidators(validate, this.getCurrentLocale())[part],
           colSpan,
           disabled,
           viewOnly,
@@ -143,7 +143,7 @@ export const AddressField = componentFactory(
             hidden={colSpan === 0}
             colSpan={colSpan}
             value={this.getAddress()}
-            validate={getPartValidators(this.props.validate).line1}
+            validate={getPartValidators(this.props.validate, this.getCurrentLocale()).line1}
             gracePeriod={SUGGESTION_DELAY}
             fetchOptions={this.suggestUntakenZip}
             displayField="description"

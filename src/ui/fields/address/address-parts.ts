@@ -1,5 +1,6 @@
 import { isRecord } from '#/core/utils/records';
-import { parseSpecification } from '#/core/validation/specification';
+import { escapeValidatorValue, parseSpecification } from '#/core/validation/specification';
+import { type Locale, langTerm } from '#/locales/terms';
 import type { FieldProps } from '#/ui/fields/field/field-props';
 
 export type AddressPart = 'line1' | 'line2' | 'city' | 'state' | 'zip' | 'country';
@@ -24,13 +25,17 @@ export interface ZipSuggestion {
 
 type PartValidators = Partial<Record<AddressPart, string>>;
 
-const REQUIRED_PARTS: PartValidators = {
-  line1: 'required(message:Address required,extract:line1)',
-  city: 'required(message:City required)',
-  state: 'required(message:State required)',
-  zip: 'required(message:ZIP Code required),zipCode',
-  country: 'required(message:Country required)',
-};
+/** The first line's caption may be a practice's question, which makes no sense in a message. */
+function requireAllParts(locale: Locale): PartValidators {
+  const message = langTerm(locale, 'field_required', { caption: langTerm(locale, 'address') });
+  return {
+    line1: `required(message:${escapeValidatorValue(message)},extract:line1)`,
+    city: 'required',
+    state: 'required',
+    zip: 'required,zipCode',
+    country: 'required',
+  };
+}
 
 function namesRequired(specification: string): boolean {
   try {
@@ -41,8 +46,8 @@ function namesRequired(specification: string): boolean {
   }
 }
 
-export function getPartValidators(validate: FieldProps['validate']): PartValidators {
-  if (typeof validate === 'string') return namesRequired(validate) ? REQUIRED_PARTS : {};
+export function getPartValidators(validate: FieldProps['validate'], locale: Locale): PartValidators {
+  if (typeof validate === 'string') return namesRequired(validate) ? requireAllParts(locale) : {};
   return isRecord(validate) ? validate : {};
 }
 

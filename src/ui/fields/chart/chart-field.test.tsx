@@ -51,6 +51,12 @@ test('a generated note is edited only through its template', () => {
   expect(screen.queryByRole('option')).toBeNull();
 });
 
+test('a generated note can be opened after the practice has withdrawn all templates', () => {
+  const questionResponse = { value: 'Red', generated_from_dynamic_template_id: 3 };
+  show({ question: { templates: [] }, questionResponse });
+  screen.getByRole('button', { name: 'Edit' });
+});
+
 test('a required note is answered by its text, not by the choice of a template', async () => {
   const form = createRef<InstanceOf<typeof Form>>();
   renderComponent(

@@ -149,7 +149,8 @@ export const ChartField = componentFactory(
         const { viewOnly, readOnly, testID, inputStyle } = this.props;
         const text = this.getState('chartValue');
         const isUnanswered = viewOnly && text === '';
-        const icon = this.isGenerated() ? 'edit' : 'more';
+        // A generated note can be opened, to delete it, even when its question has lost all templates.
+        const icon = this.isGenerated() ? 'edit' : this.getTemplates().length > 0 && 'more';
         return this.renderSelectBoxTextField({
           testID,
           inputRef: this.setFieldReference,
@@ -162,7 +163,7 @@ export const ChartField = componentFactory(
           inputStyle: this.style(inputStyle, isUnanswered && 'italicInputText'),
           autoExpand: true,
           canClear: false,
-          icon: viewOnly || this.getTemplates().length === 0 ? null : icon,
+          icon: viewOnly || !icon ? null : icon,
           renderCaption: this.renderCaption,
           onBlur: this.onTextBlur,
         });

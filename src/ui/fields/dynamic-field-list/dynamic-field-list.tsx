@@ -146,7 +146,8 @@ export const DynamicFieldList = componentFactory(
         );
         const textStyle = this.style(
           'externalCaption',
-          getKindEntry(kind).centred && 'centredCaption',
+          // A caption of two lines stands like the shorter ones beside it.
+          (own.externalCaption || getKindEntry(kind).centred) && 'centredCaption',
           !own.externalCaption && 'ratingCaption',
           own.externalCaptionStyle,
           field.externalCaptionStyle,

@@ -7,6 +7,7 @@ import { replaceFacility } from '#/phone/facility';
 import { permissions } from '#/phone/permissions';
 import { renderComponent } from '#/testing/render';
 import { AddressField } from '#/ui/fields/address/address-field';
+import { PasswordField } from '#/ui/fields/password/password-field';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
 import { TextField } from '#/ui/fields/text/text-field';
 import { Form } from './form';
@@ -73,6 +74,30 @@ test('clearing takes back the errors of fields that were empty, within an addres
   expect(toasts()).toHaveLength(1);
   await act(async () => page.clearFormData());
   expect(toasts()).toEqual([]);
+});
+
+test('blanks that a keyboard leaves around a text are not sent, and are no answer', async () => {
+  replaceFacility(permissions, { requestPermissions: async () => ({ all: true }) });
+  const { page, submit, toasts } = renderPage(
+    <>
+      <TextField field="name" caption="Name" validate="required" />
+      <PasswordField field="password" />
+      <AddressField field="address" validate={null} />
+    </>,
+  );
+  const typeInto = async (label: string, text: string) => {
+    await act(async () => fireEvent(screen.getByLabelText(label), 'focus'));
+    await type(label, text);
+  };
+  await typeInto('Name', ' ');
+  await submit();
+  expect(toasts()).toEqual(['Name required']);
+
+  await typeInto('Name', 'Mary Ann ');
+  await typeInto('City', 'Mesa ');
+  await typeInto('Password', 'secret ');
+  await submit();
+  expect(page.getFormData(false)).toMatchObject({ name: 'Mary Ann', password: 'secret ', address: { city: 'Mesa' } });
 });
 
 test('one toast names what is wrong and closes when all of it has been put right', async () => {

@@ -29,7 +29,10 @@ const KNOWN_NAMES = new Set([
   'cc-csc',
 ]);
 
+/** React Native's own table has the region and the locality for the two address lines. */
 const ANDROID_NAMES: Record<string, string> = {
+  'address-line1': 'street-address',
+  'address-line2': 'postal-address-extended',
   'address-level1': 'postal-address-region',
   'address-level2': 'postal-address-locality',
 };

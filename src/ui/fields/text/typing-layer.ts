@@ -4,6 +4,7 @@ import type { FocusReference } from '#/component/focusable';
 import { get } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 import type { FormatStep } from '#/core/validation/formatters';
+import type { ValidatorOptions } from '#/core/validation/validators';
 import { getSelectionRange, type SelectionRange, unsetCaretPos } from '#/ui/fields/field/caret';
 import { Field } from '#/ui/fields/field/field';
 import type { FormatOptions } from '#/ui/fields/field/field-props';
@@ -43,6 +44,14 @@ export const TypingLayer = componentFactory(
       override formatValue(value: unknown, step: FormatStep, options: FormatOptions): unknown {
         const isFinal = step === 'unformat' && !options.focussed && typeof value === 'string';
         return super.formatValue(isFinal ? unsetCaretPos(value).trim() : value, step, options);
+      }
+
+      /** Whoever sends the form is done typing. A phone's keyboard leaves a blank after each word that it suggests. */
+      override validate(value: unknown, options?: ValidatorOptions): Promise<unknown> {
+        if (typeof value !== 'string' || this.props.secureTextEntry) return super.validate(value, options);
+        const text = value.trim();
+        if (text !== value) this.value(text, { userInitiated: true });
+        return super.validate(text, options);
       }
 
       getNativeFieldValue(): { value: string; selectionRange: SelectionRange | undefined } {

@@ -63,20 +63,28 @@ describe('choosing another patient for a request', () => {
     return { ...home, getSession, update: jest.spyOn(home.app.api.ombrixAPI, 'updateVisitPatient') };
   }
 
+  const changed = { visits: [{ ...draft, patient_id: 2 }], users: [], addresses: [], phi: [], pharmacies: [] };
+
   test("sends the new patient's insurance and drops the price", async () => {
     const { page, update, getVisit, getSession } = await prepare();
-    update.mockResolvedValue({
-      visits: [{ ...draft, patient_id: 2 }],
-      users: [],
-      addresses: [],
-      phi: [],
-      pharmacies: [],
-    });
+    update.mockResolvedValue(changed);
 
     await act(() => page.selectPatientAction(2));
     expect(update).toHaveBeenCalledWith({ visitID: 7, patientID: 2, insurance: { policy_number: 'kid-doc' } });
     expect(getVisit()?.pricing).toEqual({});
     expect(getSession()).toMatchObject({ currentUserID: 2, visit: { patientID: 2 } });
+  });
+
+  test('changes neither the person nor the visit of a page that they have gone on to meanwhile', async () => {
+    const { store, page, update, getSession } = await prepare();
+    jest.spyOn(page, 'hasBeenLeft').mockReturnValue(true);
+    update.mockImplementation(async () => {
+      await store.multiDispatchUpdate({ data: { session: { visit: { visitID: 8, patientID: 1 } } } });
+      return changed;
+    });
+
+    await act(() => page.selectPatientAction(2));
+    expect(getSession()).toMatchObject({ currentUserID: 1, visit: { visitID: 8, patientID: 1 } });
   });
 
   test('changes nothing when the server refuses', async () => {

@@ -16,6 +16,7 @@ import { renderSeparatorFactory } from '#/ui/toolkit/layout/separator/separator'
 import { MessageRow } from '#/ui/toolkit/lists/message-row/message-row';
 import { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
 import { ScheduledVisitConfirmModal } from '#/ui/visits/dialogs/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
+import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
@@ -162,6 +163,8 @@ export const PatientHomeBasePage = componentFactory(
         const { dispatch, actions, selectors, getState } = this.getStore();
         const visit = this.getState('visit');
         if (visit && isVisitPendingSubmission(visit)) await this.changeVisitPatient(visit, patientID);
+        // Whoever has gone on meanwhile, perhaps to their own account, must not find another person's there.
+        if (this.hasBeenLeft()) return;
         await dispatch(actions.updateSessionCurrentUserID(patientID));
         const patient = selectors.getStoredUser(getState(), patientID);
         if (patient) await this.getApp().keepAliveHeartbeat(true, patient);
@@ -171,8 +174,7 @@ export const PatientHomeBasePage = componentFactory(
         // The insurance is that of the new patient, not of the one whose visit it was.
         const insurance = await readInsurance({ app: this.getApp(), store: this.getStore() }, patientID);
         const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
-        const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
-        await this.getStore().multiDispatchUpdate({ data: { ...answer, visits, session: { visit: { patientID } } } });
+        await storeChangedRequest(this.getStore(), visit, answer, { patientID });
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },

@@ -63,7 +63,7 @@ export const VisitInfoFragment = componentFactory(
 
         const yesOrNo = guessBooleanFromString(text) ? 'yes' : 'no';
         return (
-          <AdvancedText style={this.style('answer', !text && 'italicText')}>
+          <AdvancedText style={this.style('answer', 'italicText')}>
             {capitalize(this.langTerm(text ? yesOrNo : 'patient_no_response_given'))}
           </AdvancedText>
         );

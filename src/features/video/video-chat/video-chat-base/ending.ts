@@ -66,10 +66,13 @@ export class Ending extends Transitions {
         await this.reportEnd(visit, title);
         app.pushToast({ type: 'success', message: this.langTerm('visit_has_ended') });
       };
-      if (isVisitActiveOrPending(store.selectors.getVisit(store.getState(), visit.id))) {
-        const message = `${this.langTerm('visit_is_still_open')} ${this.langTerm('would_you_like_try_again')}`;
-        app.showConfirmModal({ title, message, onConfirm: () => this.runHandler(tryAgain) });
+      if (!isVisitActiveOrPending(store.selectors.getVisit(store.getState(), visit.id))) {
+        // Only the answer was lost.
+        app.popFailure(this.getToastOrigin('endVisit'));
+        return;
       }
+      const message = `${this.langTerm('visit_is_still_open')} ${this.langTerm('would_you_like_try_again')}`;
+      app.showConfirmModal({ title, message, onConfirm: () => this.runHandler(tryAgain) });
       throw error;
     }
   }

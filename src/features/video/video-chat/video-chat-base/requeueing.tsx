@@ -77,10 +77,10 @@ export class Requeueing extends Ending {
     this.onRequeueVisit(true);
   }
 
-  /** Somebody who has waited long for a scheduled visit is offered another time. */
+  /** Somebody who has waited long for a scheduled visit is offered another time. It is not for a guest to choose. */
   armRescheduleTimer(): void {
-    const { visit, isQuickVisit, reschedulePromptInterval } = this.getState();
-    if (isQuickVisit || !reschedulePromptInterval || !visit?.scheduled_at) return;
+    const { visit, isQuickVisit, isAttendee, reschedulePromptInterval } = this.getState();
+    if (isQuickVisit || isAttendee || !reschedulePromptInterval || !visit?.scheduled_at) return;
     this.delay(this.offerRescheduling, reschedulePromptInterval * 1000, RESCHEDULE_TIMER);
   }
 

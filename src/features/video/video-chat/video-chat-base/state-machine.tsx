@@ -3,6 +3,7 @@ import {
   isHistoricalVisit,
   isVisitActiveOrPending,
   isVisitPatientWaiting,
+  isVisitUnscheduled,
   VISIT_STATES,
 } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
@@ -50,8 +51,17 @@ export class StateMachine extends Requeueing {
     else if (state === VISIT_STATES.PENDING) this.onPendingVisit();
     else if (state === VISIT_STATES.CANCELED) this.onCancelVisit(false);
     else if (isHistoricalVisit(state)) this.runHandler(() => this.endVisit());
+    else if (isVisitUnscheduled(state)) this.runHandler(this.onRescheduledVisit);
     else if (state === VISIT_STATES.SUBMITTED || state === VISIT_STATES.SUBMIT)
       this.onQueuedVisit(isVisitActiveOrPending(previous), isReassigned);
+  }
+
+  /** Another phone has sent the visit back to the calendar, so there is no call left to wait for. */
+  private async onRescheduledVisit(): Promise<void> {
+    const { isAttendee, isPatient } = this.getState();
+    if (isAttendee) return this.endCall();
+    this.leaveCall();
+    await this.navigateTo({ flow: isPatient ? 'patientHome' : 'providerHome', reset: true });
   }
 
   private onQueuedVisit(wasTaken: boolean, isReassigned: boolean): void {

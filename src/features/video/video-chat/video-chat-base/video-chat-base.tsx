@@ -3,7 +3,7 @@ import { Image, Pressable, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getMediaAsset } from '#/core/assets';
-import { isVisitPending, VISIT_STATES } from '#/core/domain/visit-states';
+import { isVisitImpending, isVisitPending, VISIT_STATES } from '#/core/domain/visit-states';
 import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
@@ -28,9 +28,11 @@ export const VideoChatBase = componentFactory(
       }
 
       private hasWaitingBar(): boolean {
-        const { visit, isPatient, isQuickVisit } = this.getState();
+        const { visit, isPatient, isAttendee, isQuickVisit } = this.getState();
         // There the prompts tell who waits for whom.
         if (isQuickVisit) return false;
+        // A guest may come before the patient.
+        if (isVisitImpending(visit)) return isAttendee;
         // A patient whom the provider has called has the join prompt instead.
         if (visit?.state === VISIT_STATES.PENDING) return !isPatient;
         return isVisitPending(visit) || visit?.state === 'confirmed';

@@ -76,14 +76,15 @@ export const defineDataSourceLoading = <Item>() =>
           const result = this.waitOn(awaitingState, () => this.fetchDataSourceItems(options, isNextPage, frame));
           const load = { result, onlyIDs, isOutdated: false };
           this._dataSourceFetching = load;
+          const isOvertaken = () => frame !== this._currentDataLoadingFrame;
           try {
             const answer = await result;
             if (answer?.isOutdated) load.isOutdated = true;
-            if (this.getState('_dataSourceFailure')) this.setState({ _dataSourceFailure: null });
+            if (this.getState('_dataSourceFailure') && !isOvertaken()) this.setState({ _dataSourceFailure: null });
             return answer;
           } catch (error) {
             console.warn(`Error loading DataSource items for ${componentName}: ${String(error)}`);
-            this.noteDataSourceFailure(error, options);
+            if (!isOvertaken()) this.noteDataSourceFailure(error, options);
             if (silent === false) throw markErrorShown(error);
             return undefined;
           } finally {

@@ -143,6 +143,20 @@ test('of two filter changes behind a running load the later counts, and no next 
   expect(shown()).toEqual([6]);
 });
 
+test('the failure of an overtaken load does not stand above the list of the later one', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const { calls, answer, load } = await show();
+  await load({ loadType: 'refresh' });
+  await load({ loadType: 'refresh' });
+  await answer(0, [1]);
+  await answer(2, [6]);
+  calls[1]?.result.reject(new Error('Offline'));
+  await pass(60);
+  expect(shown()).toEqual([6]);
+  expect(screen.queryByRole('alert')).toBeNull();
+  warn.mockRestore();
+});
+
 test('a change that matters asks for the ids again, also one that comes while they are being asked for', async () => {
   const { host, calls, answer, change } = await show();
   await answer(0, [1, 2, 3]);
