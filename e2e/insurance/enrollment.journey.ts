@@ -59,6 +59,17 @@ test('a new patient gives a policy, and the next visit has the insured price', a
   await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPrice')).toContainText('$25.00');
 });
 
+test('Back from the question leads to the last page that was shown', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const page = await openPhone(practice, { as: practice.people.rosa });
+  await enrollUpToInsurance(page);
+  await expect(shownPage(page, 'AddInsuranceQuestionPage')).toBeVisible();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await expect(shownPage(page, 'UserAvatarPage')).toBeVisible();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+});
+
 test('a patient who said no adds a policy from the menu and finds it after a reload', async ({
   platform,
   openPhone,

@@ -180,6 +180,8 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
     await practice.failNext(route, { times: 10 });
     await sendPolicy(page);
     await expect(page.getByTestId('toast'), route).toContainText('Error while trying to');
+    await page.getByTestId('buttonCloseToast').click();
+    await expect(page.getByTestId('toast')).toHaveCount(0);
     await expect(form.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
     await practice.clearFaults();
   }

@@ -20,6 +20,7 @@ export function spinners(page: Page): Locator {
 
 /** The person reads what happened, and nothing goes on waiting. */
 export async function expectFailureTold(page: Page, text: string): Promise<void> {
-  await expect(page.getByTestId('toast')).toContainText(text);
+  // The one before it may still be fading out.
+  await expect(page.getByTestId('toast').filter({ hasText: text })).toBeVisible();
   await expect(spinners(page)).toHaveCount(0);
 }

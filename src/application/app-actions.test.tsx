@@ -44,3 +44,12 @@ test('a request that is still loading takes nobody out of a visit opened meanwhi
   await act(() => Promise.all([host.current?.requestVisit(), host.current?.loadVisitIntoSession(impending)]));
   expect(app.navigation.navigateTo).not.toHaveBeenCalled();
 });
+
+test('a request that can not be loaded says so and opens no page', async () => {
+  const { host, app } = renderHost([{ id: 4, state: 'unsubmitted', patient_id: 1 }]);
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  jest.spyOn(app.api.ombrixAPI, 'getVisitTypes').mockRejectedValue(new Error('No network'));
+  await act(() => expect(host.current?.requestVisit()).rejects.toThrow('No network'));
+  expect(app.toasts).toMatchObject([{ message: 'No network' }]);
+  expect(app.navigation.navigateTo).not.toHaveBeenCalled();
+});

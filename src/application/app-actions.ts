@@ -11,7 +11,10 @@ export const AppActions = mixinFactory(
         const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state));
         if (!visit) return undefined;
 
-        await this.loadVisitIntoSession(visit);
+        await this.loadVisitIntoSession(visit).catch((error: unknown) => {
+          this.showToastError(error);
+          throw error;
+        });
         const page = isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage';
         const nextRoute: RouteRequest = { flow: 'editVisit', page };
         // Whoever has opened another visit meanwhile, perhaps a call, stays there.

@@ -13,8 +13,8 @@ export interface OnScreenKeyboard {
   dismiss(): void;
   /** Tells of each showing and hiding until the returned function is called. */
   onChange(listener: (state: KeyboardState) => void): () => void;
-  /** Where the focused input ends in the window, if it lies inside the scroll view. */
-  measureFocusedInput(scrollView: ScrollView, onMeasured: (bottom: number) => void): void;
+  /** Tells which input has the focus and where it ends in the window, if it lies inside the scroll view. */
+  measureFocusedInput(scrollView: ScrollView, onMeasured: (bottom: number, input: object) => void): void;
 }
 
 export const keyboard: OnScreenKeyboard = {
@@ -41,7 +41,7 @@ export const keyboard: OnScreenKeyboard = {
     // Measuring against the scroll view succeeds only for a view inside it.
     input.measureLayout(
       frame,
-      () => input.measureInWindow((_x, y, _width, height) => onMeasured(y + height)),
+      () => input.measureInWindow((_x, y, _width, height) => onMeasured(y + height, input)),
       () => {},
     );
   },

@@ -25,7 +25,7 @@ async function reloadVisitLists(app: PushApplication): Promise<ID[]> {
 async function reloadVisits(app: PushApplication): Promise<void> {
   const { selectors, getState } = app.getStore();
   const isSameSession = watchSession(app);
-  const open = selectors.getVisits(getState()).filter((visit) => !isVisitComplete(visit));
+  const open = selectors.getVisits(getState()).filter((visit) => visit.id && !isVisitComplete(visit));
 
   const listed = await reloadVisitLists(app).catch((): ID[] => {
     console.warn('The list of visits could not be brought up to date');
@@ -53,7 +53,7 @@ async function reloadAvailability(app: PushApplication): Promise<void> {
   });
 }
 
-/** Loads what the practice's channel may have announced while the connection was down. */
+/** Loads what the practice's channel may have announced before it was subscribed, or while the connection was down. */
 export async function catchUpOnPractice(app: PushApplication): Promise<void> {
   await Promise.all([reloadVisits(app), reloadAvailability(app)]);
 }

@@ -79,6 +79,15 @@ test("a patient's cancellation reaches the provider, and the log holds nothing o
   expect(JSON.stringify(info.mock.calls)).not.toContain(visit.obfuscated_id);
 });
 
+test('what changed between the loading of a visit and the first subscription shows', async () => {
+  const { switches, practice, visit, pat, doc } = await makePractice();
+  const { app, store, join, visitState } = await connect(pat.email);
+  await store.multiDispatchUpdate({ data: await app.api.ombrixAPI.getVisit({ visitID: visit.id }) });
+  await switches.moveVisit(visit, 'pending', doc);
+  await join(practice.channel, 'practice');
+  await until(() => expect(visitState(visit.id)).toBe('pending'));
+});
+
 test('what changed while the connection was down shows once it is back', async () => {
   const { switches, practice, visit, pat, doc } = await makePractice();
   const { app, pusher, store, join, visitState } = await connect(doc.email);

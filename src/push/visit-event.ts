@@ -3,6 +3,7 @@ import { isVisitImpending } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
+import type { DataStore } from '#/store/data-store';
 import type { Payload } from './payload';
 import type { PushApplication } from './push-application';
 import { reload } from './reload';
@@ -50,8 +51,17 @@ async function alertIfStillImpending(app: PushApplication, visitID: ID): Promise
   app.emit('visitImpending', { visit, user: selectors.getProvider(getState(), visit.preferred_physician_id) });
 }
 
-/** Tells the user what the new state of a visit means for them. */
+/** The state of each visit that was told of last: an event and the catching up may both bring the same news. */
+const toldStates = new WeakMap<DataStore, Map<ID, VisitRecord['state']>>();
+
+/** Tells the user, once, what the new state of a visit means for them. */
 export function announceVisitState(app: PushApplication, visit: VisitRecord, initiatorID?: ID | null): void {
+  const store = app.getStore();
+  const told = toldStates.get(store) ?? new Map();
+  toldStates.set(store, told);
+  if (told.get(visit.id) === visit.state) return;
+  told.set(visit.id, visit.state);
+
   const isPatient = isPatientSignedIn(app);
   if (visit.state === 'canceled') announceCancellation(app, visit, initiatorID);
   if (visit.state === 'pending') {

@@ -22,6 +22,17 @@ test('a link that waited for the sign-in is followed in place of the waiting roo
   expect(app.store.getState().ui).toMatchObject({ redirectBack: null, intentParams: { token: 'abc' } });
 });
 
+test.each([
+  ['on to the next patient', visits, 'PatientNextPage'],
+  ['to the waiting room when nobody waits', [], 'WaitingRoomPage'],
+])('the summary after a call leads %s', async (_case, waiting, expected) => {
+  const held = { id: 9, state: 'completed', patient_id: ann.id };
+  const state = { data: { ...data, visits: [held, ...waiting], session: { ...signedIn, visit: { visitID: held.id } } } };
+  const { service } = await renderPage({ flow: 'visit', page: 'VisitSummaryPage' }, { state });
+  await userEvent.press(screen.getByRole('button', { name: 'Return to Waiting Room' }));
+  expect(service.getCurrentPage()).toBe(expected);
+});
+
 test('the next patient is the one who has waited longest, and can be called or written to', async () => {
   const openURL = jest.fn(async () => {});
   replaceFacility(links, { openURL });

@@ -83,18 +83,12 @@ export abstract class ChannelBase {
     this.listen(eventName, this.createQueue(eventName, handler, options));
   }
 
-  protected onSubscribed(handler: () => unknown): void {
-    this.listen(SUBSCRIBED, this.createQueue('subscribed', handler));
-  }
-
-  /** For catching up: the service doesn't repeat what it sent while the connection was down. */
-  protected onResubscribed(handler: () => unknown, options?: BindingOptions): void {
-    const enqueue = this.createQueue('resubscribed', handler, options);
-    let wasSubscribed = false;
-    this.listen(SUBSCRIBED, () => {
-      if (wasSubscribed) enqueue({});
-      wasSubscribed = true;
-    });
+  /**
+   * At each subscription. For catching up: the service doesn't repeat what it sent before, neither between the first
+   * loading of the data and the first subscription, nor while the connection was down.
+   */
+  protected onSubscribed(handler: () => unknown, options?: BindingOptions): void {
+    this.listen(SUBSCRIBED, this.createQueue('subscribed', handler, options));
   }
 
   /** Runs the work after a while, unless the user has signed out by then. */

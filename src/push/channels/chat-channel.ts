@@ -11,7 +11,7 @@ export class ChatChannel extends ChannelBase {
   start(): void {
     this.createEventBinding('client-typingNotice', (event) => this.clientTypingNotice(event));
     this.createEventBinding('client-messageReceived', (event) => this.clientMessageReceived(event));
-    this.onResubscribed(() => this.catchUp());
+    this.onSubscribed(() => this.catchUp());
   }
 
   private get chatSession() {

@@ -19,7 +19,7 @@ export class PracticeChannel extends ChannelBase {
     this.createEventBinding('providerAvailabilityChanged', (event) => this.providerAvailabilityChanged(event), {
       preventDuplicates: (event) => `${event.id('physician_id')}:${event.flag('is_available')}`,
     });
-    this.onResubscribed(() => catchUpOnPractice(this.app), { preventDuplicates: () => 'practice' });
+    this.onSubscribed(() => catchUpOnPractice(this.app), { preventDuplicates: () => 'practice' });
   }
 
   private visitStateChanged(event: Payload) {

@@ -38,7 +38,7 @@ export class UserChannel extends ChannelBase {
       this.app.emit('pushSubscribed');
       return catchUpOnQuickVisit(this.app);
     });
-    this.onResubscribed(() => catchUpOnAttendees(this.app), { preventDuplicates: () => 'attendees' });
+    this.onSubscribed(() => catchUpOnAttendees(this.app), { preventDuplicates: () => 'attendees' });
   }
 
   private reportRunUpdate(event: Payload): void {

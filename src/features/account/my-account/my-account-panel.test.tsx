@@ -1,5 +1,6 @@
-import { screen, userEvent } from '@testing-library/react-native';
+import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { UserRecord } from '#/core/records/user';
+import { ANN, insuranceSetting } from '#/testing/insurance-setting';
 import { renderComponent } from '#/testing/render';
 import { MyAccountPanel } from './my-account-panel';
 
@@ -35,4 +36,31 @@ test('a part that is not open to the person opens nothing, and an open one is fo
   expect(store.getState().ui.intentParams.areaSubMode).toBe('settings');
   unmount();
   expect(store.getState().ui.intentParams.areaSubMode).toBeUndefined();
+});
+
+async function openInsurance(settings = {}) {
+  const { state, ...setting } = insuranceSetting(settings);
+  const users = [{ ...ANN, insurance_enabled: true }];
+  renderComponent(<MyAccountPanel areaSubMode="insurance" />, {
+    ...setting,
+    state: { data: { ...state.data, users } },
+  });
+  await screen.findByLabelText('Insurance Company');
+  return setting;
+}
+
+test('a patient declines insurance', async () => {
+  const info = jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { agree, write } = await openInsurance();
+  await userEvent.press(screen.getByTestId('noInsurance'));
+  expect(screen.queryByLabelText('Insurance Company')).toBeNull();
+  await userEvent.press(screen.getByRole('button', { name: 'Update' }));
+  await waitFor(() => expect(agree).toHaveBeenCalledTimes(1));
+  expect(write.mock.calls[0]?.[2]).toMatchObject({ insurance: { no_insurance: true } });
+  info.mockRestore();
+});
+
+test('where validated insurance is required, nobody can decline it', async () => {
+  await openInsurance({ require_validated_insurance: true });
+  expect(screen.queryByTestId('noInsurance')).toBeNull();
 });

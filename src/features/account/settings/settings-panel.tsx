@@ -101,6 +101,7 @@ export const SettingsPanel = componentFactory(
                 caption={this.langTerm('email_address')}
                 validate="required,email"
                 value={user?.email}
+                disabled={isUpdating}
                 onChange={this.handleEmailChange}
               />
               {emailUpdateVisible && (

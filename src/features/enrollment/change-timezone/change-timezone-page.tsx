@@ -43,8 +43,7 @@ export const ChangeTimezonePage = pageFactory(
         sideMenuItem: false,
         hasSideMenu: false,
         next: getNextRoute,
-        shouldMount: ({ direction, state, selectors }) =>
-          direction === 'back' || shouldFireTZDialogForUser(selectors.getCurrentUser(state)),
+        shouldMount: ({ state, selectors }) => shouldFireTZDialogForUser(selectors.getCurrentUser(state)),
       },
     },
   },

@@ -152,6 +152,8 @@ export const PersonalInfoPage = pageFactory(
                 user={user}
                 columns={2}
                 reviewState={this.props.review}
+                // What is typed while it is being saved would give way to the answer.
+                disabled={this.isWaiting('transition')}
                 formRef={this.setFormReference}
                 onAwaitingStateChange={this.onFormWaitingChange}
               />

@@ -29,7 +29,7 @@ export const MFARequestCodePage = pageFactory(
     styles: recordMatchStyles,
     mixins: [RecordMatch],
     navigation: inEnrollingFlows({
-      shouldMount: ({ direction, state, selectors }) => direction === 'back' || selectors.isMFARequired(state),
+      shouldMount: ({ state, selectors }) => selectors.isMFARequired(state),
       next: { page: 'MFAConfirmCodePage' },
     }),
   },

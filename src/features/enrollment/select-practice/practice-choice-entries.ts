@@ -7,8 +7,7 @@ export const whileEnrolling = {
   area: 'selectPractice',
   step: { caption: 'account_setup', visible: true },
   next: { flow: 'enrollment', page: 'MFARequestCodePage' },
-  shouldMount: ({ direction, state, selectors }) => {
-    if (direction === 'back') return true;
+  shouldMount: ({ state, selectors }) => {
     const user = selectors.getCurrentUser(state);
     return isPatientUser(user) && Boolean(user?.available_practice_ids?.length) && !user?.profile_valid;
   },

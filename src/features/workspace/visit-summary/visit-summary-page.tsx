@@ -30,7 +30,8 @@ export const VisitSummaryPage = pageFactory(
           direction === 'back' || selectors.getCurrentVisit(state)?.kind !== 'quick',
         next: { page: 'VisitInfoPage' },
       },
-      visit: entry,
+      // Past the next patient, if nobody waits.
+      visit: { ...entry, next: { page: 'PatientNextPage' } },
     },
   },
   ({ Parent }) =>
@@ -93,7 +94,15 @@ export const VisitSummaryPage = pageFactory(
       }
 
       override getPageButtons(): SummaryButton[] {
-        return [this.getDownloadButton()];
+        const download = this.getDownloadButton();
+        if (this.props.routeInfo?.flow !== 'visit') return [download];
+        const leave: SummaryButton = {
+          caption: this.langTerm('return_to_waiting_room'),
+          type: 'link',
+          eventID: 'returnWaitingRoom',
+          onPress: () => this.navigateNext(),
+        };
+        return [download, leave];
       }
     },
 );

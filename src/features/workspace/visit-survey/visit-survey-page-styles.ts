@@ -4,7 +4,11 @@ export const visitSurveyPageStyles = ombrixStyleFactory(
   'features/workspace/visit-survey/visit-survey-page-styles',
   (theme) => ({
     message: { marginHorizontal: theme.DEFAULT_PADDING, marginTop: theme.DEFAULT_PADDING },
-    questionCaption: { fontSize: theme.FONT_SIZE_SMALL, paddingHorizontal: theme.DEFAULT_PADDING },
+    questionCaption: {
+      fontSize: theme.FONT_SIZE_SMALL,
+      textAlign: 'center',
+      paddingHorizontal: theme.DEFAULT_PADDING,
+    },
     surveyQuestion: { paddingHorizontal: theme.DEFAULT_PADDING },
     // The caption above leaves it empty, and a mere grey area wouldn't pass for a field.
     typedAnswer: {

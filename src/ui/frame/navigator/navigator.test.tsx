@@ -200,12 +200,25 @@ test("a step's caption stands in place of the title while the step is visible", 
   screen.getByText('Picture');
 });
 
-test.each([
-  [620, [[{ x: 0, y: 260, animated: true }]]],
-  [480, []],
-])('an input that ends at %d is kept clear of a keyboard that begins at 500', async (bottom, scrolls) => {
-  replaceFacility(keyboard, { measureFocusedInput: (_view, onMeasured) => onMeasured(bottom) });
+test('each input that gets the focus is kept clear of the keyboard, and the page stays where it is dragged', async () => {
+  let focused = { bottom: 480 };
+  replaceFacility(keyboard, { measureFocusedInput: (_view, onMeasured) => onMeasured(focused.bottom, focused) });
   await open({ keyboardState: { height: 300, screenY: 500, duration: 250 } });
-  await pass(10);
-  expect(jest.mocked(screen.UNSAFE_getByType(ScrollView).instance.scrollTo).mock.calls).toEqual(scrolls);
+  const scrollView = screen.UNSAFE_getByType(ScrollView);
+  const scrollTo: jest.Mock<void, [object]> = scrollView.instance.scrollTo;
+  const focus = async (bottom: number) => {
+    focused = { bottom };
+    await pass(300);
+    return scrollTo.mock.calls.splice(0).flat();
+  };
+  expect(await focus(480)).toEqual([]);
+  expect(await focus(620)).toEqual([{ x: 0, y: 260, animated: true }]);
+  fireEvent.scroll(scrollView, { nativeEvent: { contentOffset: { y: 260 } } });
+  expect(await focus(510)).toEqual([{ x: 0, y: 410, animated: true }]);
+
+  expect(await focus(490)).toEqual([]);
+  fireEvent(scrollView, 'scrollBeginDrag');
+  focused.bottom = 700;
+  await pass(300);
+  expect(scrollTo).not.toHaveBeenCalled();
 });

@@ -28,10 +28,14 @@ export const SceneContainer = componentFactory(
       private readonly scrollView = createRef<ScrollView>();
       private offset = 0;
       private offsetBeforeKeyboard: number | undefined;
+      private focusedInput: object | undefined;
+      /** The page has moved for that input, or under the person's finger, and stays until the focus moves on. */
+      private isInputSettled = false;
 
       onPropUpdated_keyboardState(state: Partial<KeyboardState> | undefined): void {
         if (state?.height) {
           this.offsetBeforeKeyboard ??= this.offset;
+          this.isInputSettled = false;
           // After the drawing, whose spacer makes the room to scroll into.
           this.delay(this.measureAndScroll, 0, INPUT_WATCH);
           return;
@@ -43,13 +47,17 @@ export const SceneContainer = componentFactory(
         this.offsetBeforeKeyboard = undefined;
       }
 
-      /** Repeats until the page scrolls, since the focus may move on while the keyboard stays. */
+      /** Repeats while the keyboard stays, since the focus may move on to an input below. */
       measureAndScroll(): void {
         const scrollView = this.scrollView.current;
         if (!scrollView) return;
         const { screenY = 0, duration = 0 } = this.props.keyboardState ?? {};
-        keyboard.measureFocusedInput(scrollView, (bottom) => {
-          if (bottom > screenY) this.scrollToPosition(0, this.offset + bottom - screenY + INPUT_CLEARANCE, true);
+        keyboard.measureFocusedInput(scrollView, (bottom, input) => {
+          if (input !== this.focusedInput) this.isInputSettled = false;
+          this.focusedInput = input;
+          if (this.isInputSettled || bottom <= screenY) return;
+          this.isInputSettled = true;
+          this.scrollToPosition(0, this.offset + bottom - screenY + INPUT_CLEARANCE, true);
         });
         this.delay(this.measureAndScroll, Math.max(duration, SHORTEST_WATCH_INTERVAL), INPUT_WATCH);
       }
@@ -58,9 +66,12 @@ export const SceneContainer = componentFactory(
         this.scrollView.current?.scrollTo({ x, y, animated });
       }
 
+      onScrollBeginDrag(): void {
+        this.isInputSettled = true;
+      }
+
       onScroll(event: ScrollEvent): void {
         this.offset = event.nativeEvent.contentOffset.y;
-        this.clearDelay(INPUT_WATCH);
         this.callProvidedCallback('onScroll', event);
       }
 
@@ -89,6 +100,7 @@ export const SceneContainer = componentFactory(
             keyboardDismissMode="none"
             scrollEventThrottle={1}
             overScrollMode="never"
+            onScrollBeginDrag={this.onScrollBeginDrag}
             onScroll={this.onScroll}
             testID={testID}
           >

@@ -12,9 +12,10 @@ const guest = {
 };
 
 test.each([
-  ['allowed', ['Ann - (patient)', '(XXX) XXX-1234 - (attendee)']],
-  ['removed', []],
-] as const)('with a nameless guest who is %s, the list is %j', async (status, lines) => {
+  ['standard', 'allowed', ['Ann - (patient)', '(XXX) XXX-1234 - (attendee)']],
+  ['standard', 'removed', []],
+  ['quick', 'allowed', ['(XXX) XXX-1234 - (attendee)']],
+] as const)('of a %s visit with a nameless guest who is %s, the list is %j', async (kind, status, lines) => {
   const app = createStandInApplication();
   const data = { users: [guest], visit_attendees: [{ id: 1, visit_id: 7, user_id: guest.id, status }] };
   jest.spyOn(app.api.ombrixAPI, 'getVisitAttendees').mockResolvedValue({ data, meta: {} });
@@ -22,7 +23,7 @@ test.each([
   const state = {
     data: {
       users: [{ id: 2, role: 'patient', email: 'ann@example.test', full_name: 'Ann' }],
-      visits: [{ id: 7, patient_id: 2 }],
+      visits: [{ id: 7, kind, patient_id: 2 }],
       session: { visit: { visitID: 7 } },
     },
   };
