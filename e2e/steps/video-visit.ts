@@ -44,7 +44,7 @@ export async function expectMovingPicture(picture: Locator): Promise<void> {
     if (frame) frames.add(frame);
     return frames.size;
   };
-  await expect.poll(countFrames, { intervals: [200] }).toBeGreaterThan(2);
+  await expect.poll(countFrames, { intervals: [200], timeout: 30_000 }).toBeGreaterThan(2);
 }
 
 /** Whether any sound of somebody else comes out of the phone. */

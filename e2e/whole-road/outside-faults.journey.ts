@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises';
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
-import { answerWithHTML, expectFailureTold, FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
+import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer, UNREACHABLE } from '../steps/faults';
 import { register, shownPage, signIn } from '../steps/sign-in';
 import { answer, endCall, videoPage } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
@@ -15,7 +15,7 @@ const LATENESS_MS = 1500;
 const FAULTS = {
   'an error': { reads: REFUSAL, play: (route) => route.fulfill({ status: 500, json: { errors: [REFUSAL] } }) },
   'an HTML page': { reads: UNREACHABLE, play: answerWithHTML },
-  'a lost answer': { reads: UNREACHABLE, play: (route) => route.fetch().then(() => route.abort()) },
+  'a lost answer': { reads: UNREACHABLE, play: loseAnswer },
 } satisfies Record<string, { reads: string; play: (route: Route) => Promise<void> }>;
 
 type Fault = keyof typeof FAULTS;

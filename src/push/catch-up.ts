@@ -45,7 +45,8 @@ async function reloadVisits(app: PushApplication): Promise<void> {
 async function reloadAvailability(app: PushApplication): Promise<void> {
   const { selectors, getState } = app.getStore();
   const providers = selectors.getAllUsers(getState()).filter((user) => user.is_available !== undefined);
-  if (providers.length === 0) return;
+  // A visit's guest may not ask for them.
+  if (providers.length === 0 || isAttendeeUser(selectors.getMasterUser(getState()))) return;
 
   await reload(app, async () => {
     const { data } = await app.getAPI().ombrixAPI.getProvidersBulk({ providerIDs: providers.map(({ id }) => id) });

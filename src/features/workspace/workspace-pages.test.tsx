@@ -27,7 +27,9 @@ test.each([
   ['to the waiting room when nobody waits', [], 'WaitingRoomPage'],
 ])('the summary after a call leads %s', async (_case, waiting, expected) => {
   const held = { id: 9, state: 'completed', patient_id: ann.id };
-  const state = { data: { ...data, visits: [held, ...waiting], session: { ...signedIn, visit: { visitID: held.id } } } };
+  const state = {
+    data: { ...data, visits: [held, ...waiting], session: { ...signedIn, visit: { visitID: held.id } } },
+  };
   const { service } = await renderPage({ flow: 'visit', page: 'VisitSummaryPage' }, { state });
   await userEvent.press(screen.getByRole('button', { name: 'Return to Waiting Room' }));
   expect(service.getCurrentPage()).toBe(expected);

@@ -1,6 +1,6 @@
 import type { ID, RecordOrID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
-import type { VisitOrID } from '#/core/records/visit';
+import type { VisitOrID, VisitRecord } from '#/core/records/visit';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import type { StoreState } from '../template';
 import { type Collection, getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
@@ -14,6 +14,9 @@ export interface AttendeeWithUser {
   attendee: VisitAttendeeRecord;
   user: UserRecord | undefined;
 }
+
+/** The id of the record that stands for a visit's patient among its attendees. */
+export const getPatientAttendeeID = ({ id }: VisitRecord) => `patient:${id}`;
 
 const storedAttendees = (state: StoreState) => state.data.visit_attendees;
 const storedUsers = (state: StoreState) => state.data.users;
@@ -34,7 +37,7 @@ export const getAllVisitAttendees = createSelector(
       status: 'allowed',
       allowed_at: visit.started_at,
     });
-    const patient = participant(`patient:${visit.id}`, visit.patient_id);
+    const patient = participant(getPatientAttendeeID(visit), visit.patient_id);
     const provider = participant(`provider:${visit.id}`, visit.preferred_physician_id);
     const guests = mapToArray(stored).filter(
       ({ id, visit_id }) => visit_id === visit.id && id !== patient.id && id !== provider.id,

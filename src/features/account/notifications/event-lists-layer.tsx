@@ -13,7 +13,6 @@ import {
   PROVIDER_NOTIFICATION_EVENTS,
 } from './notification-events';
 import { notificationsPanelStyles } from './notifications-panel-styles';
-
 import { settleAll } from './settle-all';
 
 /** The events of which nobody is told, by the name of the preference that holds them. */

@@ -96,7 +96,7 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
 
       /** False when the server has none with that person. */
       private async enterOpenVisit(provider: Choice['provider'], patient: Choice['patient']): Promise<boolean> {
-        const data = await this.ombrixAPI('getVisits', { providerID: provider.id });
+        const data = await this.ombrixAPI('getVisits', { page: -1, providerID: provider.id });
         const isMeant = ({ id, email }: UserRecord) =>
           patient.id ? isSameID(id, patient.id) : email?.toLowerCase() === patient.email?.toLowerCase();
         const people = data.users.filter(isMeant);

@@ -34,7 +34,7 @@ interface ChosenDrug {
   identifiers: Partial<Medication>;
 }
 
-/** What the form starts from, and what follows from what is chosen in it: strengths, amounts and directions. */
+/** The lower layer of `PrescriptionForm`: what it starts from, and the strengths, amounts and directions that follow. */
 export const PrescriptionFillingLayer = componentFactory(
   'PrescriptionFillingLayer',
   ({ Parent }) =>

@@ -10,7 +10,7 @@ import { findEntry, type PrescriptionValues } from './form-start';
 
 type FormValues = PrescriptionValues & { addToFavorites?: boolean; notControlled?: boolean };
 
-/** Saves and deletes what the form holds. */
+/** The middle layer of `PrescriptionForm`: saves and deletes what it holds. */
 export const PrescriptionSavingLayer = componentFactory(
   'PrescriptionSavingLayer',
   ({ Parent }) =>

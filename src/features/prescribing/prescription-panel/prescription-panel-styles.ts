@@ -3,6 +3,6 @@ import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-style
 
 export const prescriptionPanelStyles = ombrixStyleFactory(
   'features/prescribing/prescription-panel/prescription-panel-styles',
-  () => ({ nestedPanel: { paddingLeft: 0, paddingRight: 0 } }),
+  () => ({ pharmacy: { paddingHorizontal: 0 }, nestedPanel: { paddingLeft: 0, paddingRight: 0 } }),
   panelBaseStyles,
 );

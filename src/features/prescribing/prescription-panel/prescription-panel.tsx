@@ -63,7 +63,7 @@ export const PrescriptionPanel = componentFactory(
                 testID="pharmacyEdit"
                 onEdit={this.toggleEditPharmacyMode}
               >
-                <PharmacyRow pharmacy={patientPharmacy} />
+                <PharmacyRow pharmacy={patientPharmacy} style={this.style('pharmacy')} />
               </DetailsInfoSection>
             )}
             <MedicationPanel style={this.style('nestedPanel')} onToggleEditMode={this.togglePrescribeMode} />

@@ -39,7 +39,8 @@ const entry = {
   pageType: 'visit-details',
   next: { page: 'GeneralAllergiesQuestionPage' },
   openTo: 'enrolled',
-  about: 'request',
+  // Its provider's times are shown, so a choice of a visit type is not enough.
+  about: 'visit',
 } satisfies PageEntry;
 
 /** Where the patient picks the day and time of a visit. */

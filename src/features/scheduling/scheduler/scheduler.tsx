@@ -7,6 +7,7 @@ import { listTimesOfDay } from '#/core/dates/free-times';
 import { getDateFormat } from '#/core/dates/written-dates';
 import { isSameID } from '#/core/domain/ids';
 import type { UserRecord } from '#/core/records/user';
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { TextTermKey } from '#/locales/terms';
 import { CalendarField } from '#/ui/fields/calendar/calendar-field';
 import { Form } from '#/ui/fields/form/form';
@@ -97,7 +98,8 @@ export const Scheduler = componentFactory(
           health_record: visitID ? undefined : await this.addIntakeDocument(patient),
         });
         const data = await booking.catch(async (error: unknown) => {
-          const booked = visitID ? undefined : await this.findBooked(choices).catch(() => undefined);
+          if (visitID || error instanceof SessionEndedError) throw error;
+          const booked = await this.findBooked(choices).catch(() => undefined);
           if (!booked) throw error;
           return booked;
         });

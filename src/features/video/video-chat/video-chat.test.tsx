@@ -202,20 +202,23 @@ test('a long wait for a scheduled visit offers another time, again after each "I
   expect(isOffered()).toBe(false);
 });
 
-test('a guest may come before the patient, has no say in the time, and goes when the visit is rescheduled', async () => {
-  const visit_types = [{ id: VISIT_TYPE, timing_reschedule_prompt_interval_seconds: 1 }];
-  const visit = { state: 'impending', scheduled_at: '2030-01-01T10:00:00Z', visit_type_id: VISIT_TYPE };
-  const { changeVisit, requests, host } = await enterVisit(GUEST, visit, { visit_types });
-  expect(isShown(/Waiting for Ann Archer/)).toBe(true);
+test.each(['unscheduled', 'scheduled'])(
+  'a guest may come before the patient, has no say in the time, and goes when the visit is %s',
+  async (state) => {
+    const visit_types = [{ id: VISIT_TYPE, timing_reschedule_prompt_interval_seconds: 1 }];
+    const visit = { state: 'impending', scheduled_at: '2030-01-01T10:00:00Z', visit_type_id: VISIT_TYPE };
+    const { changeVisit, requests, host } = await enterVisit(GUEST, visit, { visit_types });
+    expect(isShown(/Waiting for Ann Archer/)).toBe(true);
 
-  await changeVisit({ state: 'submitted' });
-  await pass(5000);
-  expect(isShown(/like to reschedule/)).toBe(false);
+    await changeVisit({ state: 'submitted' });
+    await pass(5000);
+    expect(isShown(/like to reschedule/)).toBe(false);
 
-  await changeVisit({ state: 'unscheduled' });
-  expect(host.onCompleteVisit).toHaveBeenCalledWith(true);
-  expect(requests).toEqual([['removeVisitAttendee', { visitID: VISIT, attendeeID: GUEST }]]);
-});
+    await changeVisit({ state });
+    expect(host.onCompleteVisit).toHaveBeenCalledWith(true);
+    expect(requests).toEqual([['removeVisitAttendee', { visitID: VISIT, attendeeID: GUEST }]]);
+  },
+);
 
 test('a guest who is a patient elsewhere is not asked to start the visit, and can leave the wait', async () => {
   const BOB = 5;

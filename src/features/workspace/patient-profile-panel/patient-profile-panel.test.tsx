@@ -156,10 +156,13 @@ test('a section opens in place of the list, and Back unfolds the health records 
   expect(screen.queryByText('General Allergies')).toBeNull();
 });
 
-test('a history that could not be loaded does not pass for an empty one', async () => {
-  await show(<PatientProfilePanel patient={ANN} />, undefined);
+test.each([
+  ['could not be loaded does not pass for an empty one', ANN, 'The vault is closed'],
+  ['was never begun is not waited for', patient(4, ''), /has not completed/],
+])('a history that %s', async (_case, person, text) => {
+  await show(<PatientProfilePanel patient={person} />, undefined);
   fireEvent.press(screen.getByTestId('healthRecords'));
   await pass(500);
-  screen.getByText('The vault is closed');
-  expect(screen.queryByText(/has not completed/)).toBeNull();
+  screen.getByText(text);
+  expect(screen.getAllByText(/The vault is closed|has not completed/)).toHaveLength(1);
 });

@@ -113,7 +113,7 @@ export const PatientProfilePanel = componentFactory(
       getHealthRecordItems(): SideBarSection[] {
         const { healthRecord, healthDocument, historyFailure } = this.getState();
         // Until it is there, nobody may read that the patient has told of no allergies.
-        if (healthRecord?.vaultID && !healthDocument) {
+        if (healthRecord?.vaultID && healthRecord.id && !healthDocument) {
           return [{ type: 'MessageRow', caption: historyFailure ?? '', waiting: !historyFailure }];
         }
         if (isHistoryEmpty(healthDocument?.phh)) {

@@ -30,7 +30,7 @@ export const VisitSummaryPage = pageFactory(
           direction === 'back' || selectors.getCurrentVisit(state)?.kind !== 'quick',
         next: { page: 'VisitInfoPage' },
       },
-      // Past the next patient, if nobody waits.
+      // On to whoever has waited longest, or home when nobody waits.
       visit: { ...entry, next: { page: 'PatientNextPage' } },
     },
   },
@@ -95,7 +95,7 @@ export const VisitSummaryPage = pageFactory(
 
       override getPageButtons(): SummaryButton[] {
         const download = this.getDownloadButton();
-        if (this.props.routeInfo?.flow !== 'visit') return [download];
+        if (!this.isCurrentFlow('visit')) return [download];
         const leave: SummaryButton = {
           caption: this.langTerm('return_to_waiting_room'),
           type: 'link',

@@ -7,7 +7,7 @@ import { dayjs } from '#/core/dates/dayjs';
 import { getAttendeeName } from '#/core/domain/attendee-name';
 import type { VisitRecord } from '#/core/records/visit';
 import { reload } from '#/push/reload';
-import type { AttendeeWithUser } from '#/store/models/visit-attendees';
+import { type AttendeeWithUser, getPatientAttendeeID } from '#/store/models/visit-attendees';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { visitAttendeesFragmentStyles } from './visit-attendees-fragment-styles';
 
@@ -19,8 +19,8 @@ export interface VisitAttendeesFragmentProps extends BaseProps {
   showTime: boolean;
 }
 
-const withoutPatient = (participants: AttendeeWithUser[]) =>
-  participants.filter(({ attendee }) => !String(attendee.id).startsWith('patient:'));
+const withoutPatient = (participants: AttendeeWithUser[], visit: VisitRecord) =>
+  participants.filter(({ attendee }) => attendee.id !== getPatientAttendeeID(visit));
 
 /** Who took part in a visit. Shows nothing unless a guest was among them. */
 export const VisitAttendeesFragment = componentFactory(
@@ -39,7 +39,7 @@ export const VisitAttendeesFragment = componentFactory(
           ...super.resolveState(args),
           visitID: visit?.id,
           // Whom a quick visit was meant for came in as a guest, if at all.
-          participants: visit?.kind === 'quick' ? this.memoize(withoutPatient, participants) : participants,
+          participants: visit?.kind === 'quick' ? this.memoize(withoutPatient, participants, visit) : participants,
           isMultipartyEnabled: selectors.getPracticePreferenceValue(
             state,
             'multiparty_visits_enabled',

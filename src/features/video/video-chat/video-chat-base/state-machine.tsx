@@ -3,6 +3,7 @@ import {
   isHistoricalVisit,
   isVisitActiveOrPending,
   isVisitPatientWaiting,
+  isVisitScheduled,
   isVisitUnscheduled,
   VISIT_STATES,
 } from '#/core/domain/visit-states';
@@ -51,13 +52,15 @@ export class StateMachine extends Requeueing {
     else if (state === VISIT_STATES.PENDING) this.onPendingVisit();
     else if (state === VISIT_STATES.CANCELED) this.onCancelVisit(false);
     else if (isHistoricalVisit(state)) this.runHandler(() => this.endVisit());
-    else if (isVisitUnscheduled(state)) this.runHandler(this.onRescheduledVisit);
+    else if (isVisitUnscheduled(state) || isVisitScheduled(state)) this.runHandler(this.onRescheduledVisit);
     else if (state === VISIT_STATES.SUBMITTED || state === VISIT_STATES.SUBMIT)
       this.onQueuedVisit(isVisitActiveOrPending(previous), isReassigned);
   }
 
   /** Another phone has sent the visit back to the calendar, so there is no call left to wait for. */
   private async onRescheduledVisit(): Promise<void> {
+    // The next page may have made an appointment the session's visit.
+    if (this.hasLeftPage()) return;
     const { isAttendee, isPatient } = this.getState();
     if (isAttendee) return this.endCall();
     this.leaveCall();
