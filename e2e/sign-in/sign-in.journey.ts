@@ -64,8 +64,8 @@ test('a sign-in that does not get through keeps what was typed and works at the 
 
   for (const [route, answer, reason] of [
     [SIGN_IN, 'drop', UNREACHABLE],
-    [SIGN_IN, 'html', 'An unknown error occurred'],
-    ['GET /current_user', 'cut', /could not be reached|unknown error/],
+    [SIGN_IN, 'html', UNREACHABLE],
+    ['GET /current_user', 'cut', UNREACHABLE],
   ] as const) {
     await practice.failNext(route, { answer });
     await signIn(page, ann);

@@ -16,10 +16,12 @@ export function appointment(page: Page, patientName: string): Locator {
 /** In a picker, types the text and takes the row that shows the name. */
 export async function pickUser(place: Locator, caption: string, text: string, fullName: string): Promise<void> {
   await place.getByRole('textbox', { name: caption }).fill(text);
-  await place
-    .getByTestId(/^rowClick/)
-    .filter({ hasText: fullName })
-    .click();
+  const rows = place.getByTestId(/^rowClick/);
+  const wanted = rows.filter({ hasText: fullName });
+  await expect(wanted).toBeVisible();
+  // The rows of the first, unfiltered list would move away from under the click.
+  await expect(rows.filter({ hasNotText: new RegExp(text, 'i') })).toHaveCount(0);
+  await wanted.click();
   await expect(place.getByRole('textbox', { name: caption })).toHaveValue(fullName);
 }
 

@@ -45,6 +45,9 @@ test('nothing that is pressed in the demo reaches the account of whoever is sign
   });
   const toggle = page.getByRole('switch').first();
   await expect(toggle).toBeChecked();
+  // The app around the demo brings itself up to date as it starts.
+  const isUpToDate = async () => (await practice.requests()).some(({ path }) => path === '/api/v2/visits');
+  await expect.poll(isUpToDate).toBe(true);
   const requests: string[] = [];
   page.on('request', (request) => {
     if (/availab|visit|attendee|membership/.test(request.url())) requests.push(request.url());

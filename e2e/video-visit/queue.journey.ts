@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { pickUser } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
 import { answer, dialog, expectCall, hearsSomebody, joinCall, pressControl, videoPage } from '../steps/video-visit';
 import { openWaitingVisit, visitRows, waitingRoom } from '../steps/waiting-room';
@@ -89,8 +90,7 @@ test('the provider reassigns, and the patient is told who takes over', async ({ 
 
   await pressControl(provider, 'Requeue Patient');
   await answer(provider, 'What would you like to do?', 'Reassign');
-  await provider.getByLabel('Enter Provider Name').first().fill('Omar');
-  await provider.getByText(/Omar Haddad/).click();
+  await pickUser(dialog(provider, 'Search for a provider'), 'Enter Provider Name', 'Omar', 'Omar Haddad');
   await answer(provider, 'Search for a provider', 'Assign');
 
   await expect(dialog(patient, 'You have been assigned to:')).toContainText('Omar Haddad');

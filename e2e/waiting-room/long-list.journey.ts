@@ -20,15 +20,17 @@ test('200 visits come in pages of 20 and stay right under a burst of changes', a
   const visits = Object.values(practice.visits);
   const page = await openPhone(practice, { as: practice.people.doc });
   const room = waitingRoom(page);
+  /** Beyond the first, which is asked for again once the app hears of changes. */
   const pagesAsked = async () =>
     (await practice.requests())
       .filter(({ path }) => path === '/api/v2/visits')
-      .map(({ query }) => Number(query.offset));
+      .map(({ query }) => Number(query.offset))
+      .filter((page) => page !== 1);
 
   await expect(visitRows(room).first()).toContainText(nameOf(0));
-  const atStart = (await pagesAsked()).length;
+  expect(await pagesAsked()).toEqual([]);
   await scrollToVisit(room, visitRows(room, nameOf(199)));
-  expect((await pagesAsked()).slice(atStart)).toEqual(range(2, 11));
+  expect(await pagesAsked()).toEqual(range(2, 11));
 
   // A fresh list holds the first page alone: all of it goes, and visits that were never loaded move up.
   await page.reload();

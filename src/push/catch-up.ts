@@ -2,6 +2,7 @@ import { isRefusal } from '#/api/api-error';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
+import type { DataStore } from '#/store/data-store';
 import type { PushApplication } from './push-application';
 import { watchSession } from './push-application';
 import { reload } from './reload';
@@ -10,7 +11,7 @@ import { announceVisitState, fetchVisit, getHeldVisit } from './visit-event';
 const PARALLEL_REQUESTS = 6;
 
 /** Loads the lists that the user's new visits would appear in, and gives the ids of the visits in them. */
-async function reloadVisitLists(app: PushApplication): Promise<ID[]> {
+async function reloadVisitLists(app: PushApplication, page: number): Promise<ID[]> {
   const { selectors, getState } = app.getStore();
   const user = selectors.getMasterUser(getState());
   if (!user || isAttendeeUser(user)) return [];
@@ -18,16 +19,20 @@ async function reloadVisitLists(app: PushApplication): Promise<ID[]> {
   const api = app.getAPI().ombrixAPI;
   const answer = isPatientUser(user)
     ? await reload(app, () => api.getScheduledVisitsForPatients())
-    : await reload(app, () => api.getVisits({ page: -1, providerID: user.id }));
+    : await reload(app, () => api.getVisits({ page, providerID: user.id }));
   return answer?.visits.map(({ id }) => id) ?? [];
 }
 
-async function reloadVisits(app: PushApplication): Promise<void> {
+async function reloadVisits(app: PushApplication, hasJustStarted: boolean): Promise<void> {
   const { selectors, getState } = app.getStore();
   const isSameSession = watchSession(app);
-  const open = selectors.getVisits(getState()).filter((visit) => visit.id && !isVisitComplete(visit));
+  // Whoever waits to be let into a quick visit sees another state of it (`catchUpOnQuickVisit`).
+  const isGuest = isPatientUser(selectors.getCurrentUser(getState()));
+  const open = selectors
+    .getVisits(getState())
+    .filter((visit) => visit.id && !isVisitComplete(visit) && !(isGuest && visit.kind === 'quick'));
 
-  const listed = await reloadVisitLists(app).catch((): ID[] => {
+  const listed = await reloadVisitLists(app, hasJustStarted ? 1 : -1).catch((): ID[] => {
     console.warn('The list of visits could not be brought up to date');
     return [];
   });
@@ -54,9 +59,19 @@ async function reloadAvailability(app: PushApplication): Promise<void> {
   });
 }
 
-/** Loads what the practice's channel may have announced before it was subscribed, or while the connection was down. */
+/** Whose app has caught up before, and so has no fresh data. */
+const caughtUp = new WeakMap<DataStore, ID | null | undefined>();
+
+/**
+ * Loads what the practice's channel may have announced while nobody listened. Just after the start that is little: the
+ * first page of the list will do, and those who are available have only been asked for.
+ */
 export async function catchUpOnPractice(app: PushApplication): Promise<void> {
-  await Promise.all([reloadVisits(app), reloadAvailability(app)]);
+  const store = app.getStore();
+  const userID = store.selectors.getMasterUserID(store.getState());
+  const hasJustStarted = caughtUp.get(store) !== userID;
+  caughtUp.set(store, userID);
+  await Promise.all([reloadVisits(app, hasJustStarted), !hasJustStarted && reloadAvailability(app)]);
 }
 
 /** Loads the guests of the running visit, who may have asked to join while the connection was down. */

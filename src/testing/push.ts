@@ -26,4 +26,10 @@ export function usePushServer(platform: { readonly origin: string }): void {
   afterEach(() => {
     for (const client of clients.splice(0)) client.disconnect();
   });
+
+  // A channel catches up a moment after its subscription, and would log into the void.
+  afterAll(() => {
+    jest.useRealTimers();
+    return new Promise((resolve) => setTimeout(resolve, 300));
+  });
 }

@@ -211,11 +211,13 @@ describe('a change made during the wait stays', () => {
 test.each([
   ['patient', 1],
   ['attendee', 0],
-])('who has just subscribed as %s asks %i times which providers are available', async (role, times) => {
+])('who has been cut off as %s asks %i times which providers are available', async (role, times) => {
   const user = person(5, role);
   const { api, send } = listenAs(user, { users: [user] });
   const ask = jest.spyOn(api.ombrixAPI, 'getProvidersBulk');
   ask.mockResolvedValue({ data: { users: [] }, meta: { total: 0 } });
+  await send('pusher:subscription_succeeded', {}, 300);
+  expect(ask).not.toHaveBeenCalled();
   await send('pusher:subscription_succeeded', {}, 300);
   expect(ask).toHaveBeenCalledTimes(times);
 });

@@ -1,4 +1,3 @@
-import type { VisitTransition } from '#/api/routes/visit-routes';
 import { componentFactory } from '#/component/component-factory';
 import { openCall } from '#/component/open-call';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -13,6 +12,7 @@ import {
 } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { VisitDetailsBasePage } from '#/ui/frame/base-pages/visit-details-base-page';
+import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import { restoreShownChoices } from '../shown-choices';
 
 /** The lower layer of `VisitConfirmationPage`: sending the request off. */
@@ -45,7 +45,13 @@ export const VisitSubmitting = componentFactory(
         }
         if (!(await this.checkAgreement())) return;
         await this.runTransitionAction('submitVisit', visit, scheduledAt);
-        await this.leaveSubmittedVisit(visit, Boolean(scheduledAt));
+        if (this.isJoining(visit)) await this.runTransitionAction('startVisit', visit, true);
+        else await this.leaveSubmittedVisit(visit, Boolean(scheduledAt));
+      }
+
+      /** The patient has come by way of "Join Now" to an appointment that is due. */
+      private isJoining(visit: VisitRecord): boolean {
+        return isVisitImpending(visit) && this.isCurrentFlow('requestVisit');
       }
 
       private async checkAgreement(): Promise<boolean> {
@@ -79,21 +85,18 @@ export const VisitSubmitting = componentFactory(
           this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id }),
           restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit),
         ]);
-        if (isVisitPendingSubmission(visit))
-          return this.takeStep(visit, isVisitUnsubmitted(visit) ? 'submit' : 'schedule');
-        // The patient has come by way of "Join Now".
-        if (isVisitImpending(visit) && this.isCurrentFlow('requestVisit'))
-          return this.takeStep(visit, 'begin_impending');
-        if (!isVisitUpcoming(visit)) return;
+        if (isVisitPendingSubmission(visit)) return this.handIn(visit);
+        if (!isVisitUpcoming(visit) || this.isJoining(visit)) return;
         if (scheduledAt && !dayjs(scheduledAt).isSame(visit.scheduled_at)) await this.moveTo(visit, scheduledAt);
         if (visit.needs_patient_confirmation) await this.confirmSchedule(visit);
       }
 
-      private async takeStep(visit: VisitRecord, step: VisitTransition): Promise<void> {
+      private async handIn(visit: VisitRecord): Promise<void> {
+        const step = isVisitUnsubmitted(visit) ? 'submit' : 'schedule';
         const reached = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: step });
         // A push event may have told of a later state before the answer came.
         const stored = this.getStore(({ state, selectors }) => selectors.getVisit(state, visit.id));
-        if (stored?.state === visit.state) await this.storeChange({ id: visit.id, state: reached });
+        if (isVisitPendingSubmission(stored)) await this.storeChange({ id: visit.id, state: reached });
       }
 
       private async moveTo(visit: VisitRecord, time: string): Promise<void> {
@@ -114,5 +117,5 @@ export const VisitSubmitting = componentFactory(
         await this.getStore(({ dispatch, actions }) => dispatch(actions.updateVisits([change])));
       }
     },
-  VisitDetailsBasePage,
+  { parent: VisitDetailsBasePage, mixins: [VideoChatActions] },
 );

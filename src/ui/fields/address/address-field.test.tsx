@@ -1,4 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { createRef } from 'react';
+import type { InstanceOf } from '#/framework/component/types';
 import { replaceFacility } from '#/phone/facility';
 import { permissions } from '#/phone/permissions';
 import { pass } from '#/testing/fake-time';
@@ -25,6 +27,15 @@ test('the ZIP suggestion replaces the address, which stays verified until a chan
 
   fireEvent.changeText(screen.getByTestId('city'), 'San Jose');
   expect(onChange.mock.lastCall[0]).toMatchObject({ zip: '95112', city: 'San Jose', details: null, verified: false });
+});
+
+test('an empty first line stays marked while another part is filled in', async () => {
+  const address = createRef<InstanceOf<typeof AddressField>>();
+  renderComponent(<AddressField ref={address} />);
+  await act(async () => address.current?.validate().catch(() => {}));
+  const [line, city] = [screen.getByTestId('addressLine1'), screen.getByLabelText('City')];
+  await act(async () => fireEvent.changeText(city, 'Mesa'));
+  expect([line, city].map(({ props }) => props['aria-invalid'])).toEqual([true, false]);
 });
 
 test('a ZIP code taken by the submit key is not offered any more', async () => {

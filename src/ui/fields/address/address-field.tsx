@@ -34,6 +34,10 @@ export interface AddressFieldProps extends FieldProps<AddressValue | null> {
   onTextChange?(text: string): unknown;
 }
 
+/** The same record as long as the first line stays: a new one would take back its error. */
+const toFirstLine = (line1?: string | null, description?: string | null, details?: true | null) =>
+  line1 || description ? { line1, description, details } : null;
+
 /** A postal address as one value. Its parts sit in a form of their own; five digits offer themselves as a ZIP code. */
 export const AddressField = componentFactory(
   'AddressField',
@@ -133,6 +137,7 @@ export const AddressField = componentFactory(
         const { inputRef, defaultValue, wrapperStyle, ...passed } = this.safePassProps(
           this.propsWithoutEvents<AddressFieldProps>(),
         );
+        const { line1, description, details } = this.getAddress() ?? {};
         return (
           <AutoCompleteField
             {...passed}
@@ -142,7 +147,7 @@ export const AddressField = componentFactory(
             skipFormRegistration={false}
             hidden={colSpan === 0}
             colSpan={colSpan}
-            value={this.getAddress()}
+            value={this.memoizeWithCacheID('firstLine', toFirstLine, [line1, description, details])}
             validate={getPartValidators(this.props.validate, this.getCurrentLocale()).line1}
             gracePeriod={SUGGESTION_DELAY}
             fetchOptions={this.suggestUntakenZip}
