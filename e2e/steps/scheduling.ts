@@ -16,7 +16,7 @@ export function appointment(page: Page, patientName: string): Locator {
 /** In a picker, types the text and takes the row that shows the name. */
 export async function pickUser(place: Locator, caption: string, text: string, fullName: string): Promise<void> {
   await place.getByRole('textbox', { name: caption }).fill(text);
-  const rows = place.getByTestId(/^rowClick/);
+  const rows = place.locator('[data-testid^="rowClick"]:not([data-testid="dataSourceList"] *)');
   const wanted = rows.filter({ hasText: fullName });
   await expect(wanted).toBeVisible();
   // The rows of the first, unfiltered list would move away from under the click.
