@@ -37,7 +37,7 @@ const VISIT_TYPES: NewVisitType[] = [
   {
     name: 'Follow-up',
     description: 'Talk about how a treatment is going.',
-    questions: [{ name: 'progress', label: 'How have you been since your last visit?', kind: 'text' }],
+    questions: [{ name: 'progress', label: 'How have you been since your last visit?', kind: 'text', required: false }],
     settings: { ...BILLING, billing_default_price_cents: 2900 },
   },
 ];
