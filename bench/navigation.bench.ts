@@ -6,8 +6,8 @@ import { report } from './report';
 declare const store: WatchedStore;
 
 const TRIPS = 50;
-/** The first trips compile code and fill caches, which is no leak. */
-const WARM_UP_TRIPS = 5;
+/** The first trips fill caches, and the browser goes on compiling what is used often. That is no leak. */
+const WARM_UP_TRIPS = 25;
 
 async function pressAndArrive(page: Page, testID: string, destination: string): Promise<void> {
   await page.getByTestId(testID).click();

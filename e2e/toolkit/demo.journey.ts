@@ -139,6 +139,8 @@ test('a floating menu opens under its button, and closes on a choice or a press 
 
   await press(page, 'Open Menu');
   await expect(floating).toBeVisible();
+  // It takes no touch for a moment, lest a double tap close it again.
+  await expect(page.getByTestId('modalTouchPause')).toHaveCount(0);
   await page.mouse.click(350, 800);
   await expect(floating).toHaveCount(0);
   await press(page, 'Open Menu');

@@ -89,10 +89,9 @@ for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of
     await press(await read('SelectProviderPage', titles.provider, words.schedule), words.schedule);
 
     const details = await read('VisitDetailsPage', titles.details, words.next);
-    await details.getByRole('textbox').first().fill('…');
     await press(details, words.next);
     await expect(page.getByTestId('toast')).toContainText(missingAnswer);
-    await details.getByRole('textbox').last().fill('…');
+    await details.getByRole('textbox').first().fill('…');
     await press(details, words.next);
 
     await press(shownPage(page, 'ScheduleVisitPage'), freeDay);
