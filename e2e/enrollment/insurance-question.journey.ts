@@ -12,7 +12,7 @@ for (const declines of [false, true]) {
     const send = () => form.getByRole('button', { name: 'Continue' }).click();
 
     await send();
-    await expect(page.getByTestId('toast')).toContainText('Insurance Company Information required');
+    await expect(page.getByTestId('toast').last()).toContainText('Insurance Company Information required');
     if (declines) await form.getByRole('checkbox', { name: 'use insurance for Ann' }).check();
     else await form.getByLabel('Insurance Company Information').fill('Example Health');
     await send();

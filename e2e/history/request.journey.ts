@@ -138,7 +138,7 @@ test('a failed save or load is told, and neither loses nor erases an allergy', a
   await list.getByTestId('listInput').fill('Pollen');
   await practice.failNext('PATCH /documents/*');
   await list.getByRole('button', { name: 'Update' }).click();
-  await expect(page.getByTestId('toast')).toBeVisible();
+  await expect(page.getByTestId('toast').last()).toBeVisible();
   await expect(list).toContainText('Pollen');
 
   // Somebody else has added one meanwhile.

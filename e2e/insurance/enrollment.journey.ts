@@ -99,7 +99,7 @@ test('a refused number is corrected from the summary', async ({ platform, openPh
   await enrollUpToInsurance(page);
   await answer(page, 'Yes');
   await givePolicy(page, REFUSED_NUMBER);
-  await expect(page.getByTestId('toast')).toContainText('Insurance not verified (2 attempts remaining).');
+  await expect(page.getByTestId('toast').last()).toContainText('Insurance not verified (2 attempts remaining).');
   await correctNumber(page);
   await finishEnrollment(page);
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();

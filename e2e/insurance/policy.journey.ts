@@ -42,7 +42,7 @@ test('a request that needs valid insurance leads to the form and goes on afterwa
   const page = await openPhone(practice, { as: ann });
   await choosePatient(page);
   await providerAction(page).click();
-  await expect(page.getByTestId('toast')).toContainText('Valid insurance is required to proceed.');
+  await expect(page.getByTestId('toast').last()).toContainText('Valid insurance is required to proceed.');
   await correctNumber(page);
   await beginRequest(page);
   await giveReason(page);
@@ -73,7 +73,7 @@ test('a visit at another practice needs the policy that this one requires', asyn
   await providerAction(page).click();
   await giveReason(page);
 
-  await expect(page.getByTestId('toast')).toContainText('Valid insurance is required to proceed.');
+  await expect(page.getByTestId('toast').last()).toContainText('Valid insurance is required to proceed.');
   const insurance = shownPage(page, 'InsurancePage');
   await insurance.getByLabel('Insurance Company').fill('Cedar');
   await expect(insurance.getByRole('option')).toHaveText(['Cedar Care']);
@@ -179,7 +179,7 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
   for (const route of ['PATCH /documents/*', 'POST /create_practice_terms', 'POST /insurance_validations']) {
     await practice.failNext(route, { times: 10 });
     await sendPolicy(page);
-    await expect(page.getByTestId('toast'), route).toContainText('Error while trying to');
+    await expect(page.getByTestId('toast').last(), route).toContainText('Error while trying to');
     await page.getByTestId('buttonCloseToast').click();
     await expect(page.getByTestId('toast')).toHaveCount(0);
     await expect(form.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
@@ -187,7 +187,7 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
   }
   await form.getByLabel('ID Number').fill(REFUSED_NUMBER);
   await sendPolicy(page);
-  await expect(page.getByTestId('toast')).toContainText('Insurance not verified (2 attempts remaining)');
+  await expect(page.getByTestId('toast').last()).toContainText('Insurance not verified (2 attempts remaining)');
   await form.getByLabel('ID Number').fill(GOOD_NUMBER);
   await sendPolicy(page);
   await expect(page.getByText('Successfully updated information!')).toBeVisible();

@@ -53,7 +53,7 @@ test('a patient adds a practice by its specialty and accepts its own terms', asy
   const confirmation = shownPage(page, 'PracticeConfirmPage');
   await expect(confirmation.frameLocator('iframe').getByText(OWN_TERMS)).toBeVisible();
   await confirmation.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.getByTestId('toast')).toContainText('You must accept the Lakeside Skin Clinic terms of use');
+  await expect(page.getByTestId('toast').last()).toContainText('You must accept the Lakeside Skin Clinic terms of use');
   expect(await requestsTo(home, '/add_practice')).toEqual([]);
 
   provokes(/add_practice/);

@@ -66,7 +66,7 @@ test('a save that fails halfway keeps what was typed, and a change back is still
   await field(page, 'Practice Name').fill('A Slip');
   await practice.failNext('PUT /addresses/*', { status: 503, body: { errors: ['Back in a minute.'] } });
   await save(page);
-  await expect(page.getByTestId('toast')).toContainText('Back in a minute');
+  await expect(page.getByTestId('toast').last()).toContainText('Back in a minute');
   await expect(field(page, 'Practice Name')).toHaveValue('A Slip');
 
   await field(page, 'Practice Name').fill(practice.name);

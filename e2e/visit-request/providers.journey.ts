@@ -110,7 +110,7 @@ test('no visit is created where the insurance must be valid and is not', async (
   });
 
   await expect(shownPage(page, 'InsurancePage')).toBeVisible();
-  await expect(page.getByTestId('toast')).toContainText('Valid insurance is required to proceed.');
+  await expect(page.getByTestId('toast').last()).toContainText('Valid insurance is required to proceed.');
   expect(await practice.storedVisits()).toEqual([]);
   expect(lookups, 'each lookup costs the practice a request at the insurer').toBeLessThan(4);
 });
@@ -141,5 +141,5 @@ test('a patient who is choosing a provider hears that a booked visit was decline
   await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
 
   await platform.moveVisit(practice.visits.booked, 'canceled', practice.people.doc);
-  await expect(page.getByTestId('toast')).toHaveText('Your provider has declined your visit.');
+  await expect(page.getByTestId('toast').last()).toHaveText('Your provider has declined your visit.');
 });

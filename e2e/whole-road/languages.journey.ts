@@ -90,7 +90,7 @@ for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of
 
     const details = await read('VisitDetailsPage', titles.details, words.next);
     await press(details, words.next);
-    await expect(page.getByTestId('toast')).toContainText(missingAnswer);
+    await expect(page.getByTestId('toast').last()).toContainText(missingAnswer);
     await details.getByRole('textbox').first().fill('…');
     await press(details, words.next);
 
