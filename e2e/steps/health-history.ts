@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { PageName } from '#/component/route-names';
+import { waitForSlideEnd } from './navigation';
 import { shownPage } from './sign-in';
 
 /** Preferences of a practice that asks for all of the health history and for a pharmacy. */
@@ -19,7 +20,11 @@ export const QUESTIONS_AFTER_ALLERGIES: Question[] = [
 ];
 
 export async function answer(page: Page, question: Question, word: 'Yes' | 'No'): Promise<void> {
-  await shownPage(page, question).getByRole('radio', { name: word }).click();
+  const choice = shownPage(page, question).getByRole('radio', { name: word });
+  await expect(choice).toBeVisible();
+  // A page that is still sliding in takes no answer.
+  await waitForSlideEnd(page);
+  await choice.click();
 }
 
 export async function fillQuestionnaire(page: Page): Promise<void> {

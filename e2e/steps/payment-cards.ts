@@ -5,7 +5,8 @@ export const GOOD_CARD = '4242424242424242';
 export const OTHER_CARD = '5555555555554444';
 export const DECLINED_CARD = '4000000000000002';
 export const PENNILESS_CARD = '4000000000000341';
-export const SECURITY_CODE = '7316';
+/** No id begins with a 0, so it is told from one where the journeys search for it. */
+export const SECURITY_CODE = '0731';
 
 /** Fills the form for a new card and sends it. */
 export async function giveCard(place: Locator, number: string): Promise<void> {
