@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import type { PageName } from '#/component/route-names';
 import { waitForSlideEnd } from './navigation';
 import { shownPage } from './sign-in';
