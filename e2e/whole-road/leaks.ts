@@ -1,8 +1,19 @@
 import { inspect } from 'node:util';
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
+import { signOut } from '../steps/sign-in';
 import { findRunningApp } from './running-app';
 
 const TOKEN_FIELD = /"(\w*token)":"([^"]+)"/g;
+
+interface LeakSearch {
+  secrets: string[];
+  /** May stand in error reports and recorded actions alone. */
+  clinicalTexts: string[];
+  /** A page that the analytics must have told of. */
+  visitedPage: string;
+  /** The fields in which the phones must have been given tokens. */
+  tokenFields: string[];
+}
 
 const toText = (value: unknown) =>
   inspect(value, { depth: null, maxArrayLength: null, maxStringLength: null, breakLength: Number.POSITIVE_INFINITY });
@@ -53,7 +64,32 @@ export function watchPhones() {
     });
     await reported;
   };
-  return { seen, tokens, prepare, takeStock };
+
+  /** The phone holds the patient's name until the sign-out, and none of the texts after it. */
+  const signOutWithoutTrace = async (page: Page, texts: string[]) => {
+    await takeStock(page);
+    expect(foundIn(await readStoreAndDevice(page), ['Rosalind'])).toEqual(['Rosalind']);
+    await signOut(page);
+    await expectNoTrace(page, texts);
+    await takeStock(page);
+  };
+
+  const expectNoLeak = ({ secrets, clinicalTexts, visitedPage, tokenFields }: LeakSearch) => {
+    // A record that stayed empty, or a token that went unnoticed, would pass every search.
+    expect.soft([...new Set(tokens.values())].sort()).toEqual(tokenFields);
+    expect(seen).toEqual({
+      console: expect.stringContaining('Provoked with'),
+      analytics: expect.stringContaining(visitedPage),
+      errorReports: expect.stringContaining('Provoked with'),
+      recordedActions: expect.stringContaining('Rosalind'),
+    });
+    for (const [place, record] of Object.entries(seen)) {
+      expect.soft(foundIn(record, secrets), `secrets in ${place}`).toEqual([]);
+    }
+    expect.soft(foundIn(seen.console, clinicalTexts), 'clinical text in the console').toEqual([]);
+    expect.soft(foundIn(seen.analytics, clinicalTexts), 'clinical text in the analytics').toEqual([]);
+  };
+  return { seen, tokens, prepare, takeStock, signOutWithoutTrace, expectNoLeak };
 }
 
 export async function readStoreAndDevice(page: Page): Promise<string> {
@@ -65,3 +101,6 @@ export async function readStoreAndDevice(page: Page): Promise<string> {
   ]);
   return toText([running, page.url(), await page.context().storageState({ indexedDB: true })]);
 }
+
+export const expectNoTrace = (page: Page, texts: string[]) =>
+  expect.poll(async () => foundIn(await readStoreAndDevice(page), texts)).toEqual([]);

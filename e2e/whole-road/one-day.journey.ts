@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { openChart } from '../chart/clinic';
 import { JOIN_REFUSED } from '../guests/call-setting';
 import { expect, test } from '../harness/journey';
@@ -26,10 +25,10 @@ import { GOOD_NUMBER, givePolicy, TAKES_INSURANCE } from '../steps/insurance';
 import { GOOD_CARD, giveCard } from '../steps/payment-cards';
 import { agreeAndSubmit, beginRequest, giveReason } from '../steps/request-visit';
 import { openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
-import { register, shownPage, signIn, signOut } from '../steps/sign-in';
+import { register, shownPage, signIn } from '../steps/sign-in';
 import { answer, dialog, endCall, expectCall, joinCall } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
-import { foundIn, readStoreAndDevice, watchPhones } from './leaks';
+import { expectNoTrace, watchPhones } from './leaks';
 
 const PASSWORD = 'the-password-5093';
 const PATIENT = 'Rosalind Quinn';
@@ -65,7 +64,7 @@ test('a day at the practice, from registering to a confirmed follow-up, is kept 
   });
   const { bob, doc } = practice.people;
   const email = `rosalind@${practice.handle}.example.test`;
-  const { seen, tokens, prepare, takeStock } = watchPhones();
+  const { tokens, prepare, takeStock, signOutWithoutTrace, expectNoLeak } = watchPhones();
   const patient = await openPhone(practice, { prepare });
 
   await test.step('the patient registers and enrolls with insurance', async () => {
@@ -214,33 +213,15 @@ test('a day at the practice, from registering to a confirmed follow-up, is kept 
   const person = ['Rosalind', 'Quinn', '9 Elm Street', '1990-02-01', email, rosalind.obfuscated_id];
 
   await test.step('the end of the call and signing out leave nothing of her on the phones', async () => {
-    const expectNoTrace = (phone: Page) =>
-      expect
-        .poll(async () => foundIn(await readStoreAndDevice(phone), [...person, ...clinicalTexts, ...secrets]))
-        .toEqual([]);
-    await expectNoTrace(guest);
-    for (const phone of [patient, provider]) {
-      await takeStock(phone);
-      expect(foundIn(await readStoreAndDevice(phone), person)).toContain('Rosalind');
-      await signOut(phone);
-      await expectNoTrace(phone);
-      await takeStock(phone);
-    }
+    const texts = [...person, ...clinicalTexts, ...secrets];
+    await expectNoTrace(guest, texts);
+    for (const phone of [patient, provider]) await signOutWithoutTrace(phone, texts);
   });
 
-  // A record that stayed empty, or a token that went unnoticed, would pass every search.
-  expect
-    .soft([...new Set(tokens.values())].sort())
-    .toEqual(['secure_authentication_token', 'token', 'vault_access_token']);
-  expect(seen).toEqual({
-    console: expect.stringContaining('Provoked with'),
-    analytics: expect.stringContaining('EditPrescriptionPage'),
-    errorReports: expect.stringContaining('Provoked with'),
-    recordedActions: expect.stringContaining('Rosalind'),
+  expectNoLeak({
+    secrets,
+    clinicalTexts,
+    visitedPage: 'EditPrescriptionPage',
+    tokenFields: ['secure_authentication_token', 'token', 'vault_access_token'],
   });
-  for (const [place, record] of Object.entries(seen)) {
-    expect.soft(foundIn(record, secrets), `secrets in ${place}`).toEqual([]);
-  }
-  expect.soft(foundIn(seen.console, clinicalTexts), 'clinical text in the console').toEqual([]);
-  expect.soft(foundIn(seen.analytics, clinicalTexts), 'clinical text in the analytics').toEqual([]);
 });

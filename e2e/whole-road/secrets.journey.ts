@@ -5,7 +5,7 @@ import { register, shownPage, signIn, signOut } from '../steps/sign-in';
 import { answer, endCall, expectMovingPicture, joinCall } from '../steps/video-visit';
 import { openVisitHistory, openWaitingVisit, tapVisit, visitRows } from '../steps/waiting-room';
 import { attachPicture } from '../visit-request/clinic';
-import { foundIn, readStoreAndDevice, watchPhones } from './leaks';
+import { watchPhones } from './leaks';
 
 const FIRST_PASSWORD = 'first-password-7391';
 const NEW_PASSWORD = 'second-password-4826';
@@ -30,7 +30,7 @@ test('the whole road lets no secret out, and signing out leaves nothing of the p
     },
   });
   const email = `rosalind@${practice.handle}.example.test`;
-  const { seen, tokens, prepare, takeStock } = watchPhones();
+  const { tokens, prepare, takeStock, signOutWithoutTrace, expectNoLeak } = watchPhones();
   const patient = await openPhone(practice, { prepare });
 
   await test.step('register and enroll', async () => {
@@ -97,37 +97,17 @@ test('the whole road lets no secret out, and signing out leaves nothing of the p
   });
 
   const secrets = [FIRST_PASSWORD, NEW_PASSWORD, practice.people.doc.password, ...tokens.keys()];
-  const answers = Object.values(INTAKE);
+  const clinicalTexts = Object.values(INTAKE);
   const rosalind = (await practice.storedUsers()).find((user) => user.email === email);
   const person = ['Rosalind', 'Quinn', '9 Elm Street', '1990-02-01', email, String(rosalind?.obfuscated_id)];
-
   for (const phone of [patient, provider]) {
-    await takeStock(phone);
-    expect(foundIn(await readStoreAndDevice(phone), person)).toContain('Rosalind');
-    await signOut(phone);
-    await expect
-      .poll(async () => foundIn(await readStoreAndDevice(phone), [...person, ...answers, ...secrets]))
-      .toEqual([]);
-    await takeStock(phone);
+    await signOutWithoutTrace(phone, [...person, ...clinicalTexts, ...secrets]);
   }
 
-  // A record that stayed empty, or a token that went unnoticed, would pass every search.
-  expect([...new Set(tokens.values())].sort()).toEqual([
-    'reset_password_token',
-    'secure_authentication_token',
-    'token',
-    'vault_access_token',
-  ]);
-  expect(seen).toEqual({
-    console: expect.stringContaining('Provoked with'),
-    analytics: expect.stringContaining('VisitDetailsPage'),
-    errorReports: expect.stringContaining('Provoked with'),
-    recordedActions: expect.stringContaining('Rosalind'),
+  expectNoLeak({
+    secrets,
+    clinicalTexts,
+    visitedPage: 'VisitDetailsPage',
+    tokenFields: ['reset_password_token', 'secure_authentication_token', 'token', 'vault_access_token'],
   });
-
-  for (const [place, record] of Object.entries(seen)) {
-    expect.soft(foundIn(record, secrets), `secrets in ${place}`).toEqual([]);
-  }
-  expect.soft(foundIn(seen.console, answers), 'answers in the console').toEqual([]);
-  expect.soft(foundIn(seen.analytics, answers), 'answers in the analytics').toEqual([]);
 });

@@ -3,10 +3,9 @@ import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { DataStore } from '#/store/data-store';
+import { reload, watchSession } from '#/store/reload';
 import type { PushApplication } from './push-application';
-import { watchSession } from './push-application';
-import { reload } from './reload';
-import { announceVisitState, fetchVisit, getHeldVisit } from './visit-event';
+import { announceVisitState, fetchVisit, forgetToldStates, getHeldVisit } from './visit-event';
 
 const PARALLEL_REQUESTS = 6;
 
@@ -59,8 +58,8 @@ async function reloadAvailability(app: PushApplication): Promise<void> {
   });
 }
 
-/** Whose app has caught up before, and so has no fresh data. */
-const caughtUp = new WeakMap<DataStore, ID | null | undefined>();
+/** The stores that have caught up before in this session, and so hold no fresh data. */
+const caughtUp = new WeakSet<DataStore>();
 
 /**
  * Loads what the practice's channel may have announced while nobody listened. Just after the start that is little: the
@@ -68,10 +67,15 @@ const caughtUp = new WeakMap<DataStore, ID | null | undefined>();
  */
 export async function catchUpOnPractice(app: PushApplication): Promise<void> {
   const store = app.getStore();
-  const userID = store.selectors.getMasterUserID(store.getState());
-  const hasJustStarted = caughtUp.get(store) !== userID;
-  caughtUp.set(store, userID);
+  const hasJustStarted = !caughtUp.has(store);
+  caughtUp.add(store);
   await Promise.all([reloadVisits(app, hasJustStarted), !hasJustStarted && reloadAvailability(app)]);
+}
+
+/** Call when the practice's channel is left, as at a sign-out: whoever signs in next has heard nothing yet. */
+export function forgetPracticeNews(app: PushApplication): void {
+  caughtUp.delete(app.getStore());
+  forgetToldStates(app);
 }
 
 /** Loads the guests of the running visit, who may have asked to join while the connection was down. */

@@ -20,11 +20,3 @@ export interface PushApplication
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
   emit<Name extends 'visitImpending' | 'pushSubscribed'>(event: Name, ...args: EventArguments[Name]): unknown;
 }
-
-/** Call before a wait. The function tells whether the same person is still signed in: if not, write nothing. */
-export function watchSession(app: Pick<PushApplication, 'getStore'>): () => boolean {
-  const store = app.getStore();
-  const signedIn = () => store.selectors.getMasterUserID(store.getState());
-  const atStart = signedIn();
-  return () => signedIn() === atStart;
-}

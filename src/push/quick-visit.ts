@@ -2,9 +2,9 @@ import { isPatientUser } from '#/core/domain/roles';
 import { isVisitComplete } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
+import { reload } from '#/store/reload';
 import { Payload, presentFields } from './payload';
 import type { PushApplication } from './push-application';
-import { reload } from './reload';
 import { fetchVisit } from './visit-event';
 
 /** The change that gives the visit this waiting list. */

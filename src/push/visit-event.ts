@@ -4,9 +4,9 @@ import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
+import { reload } from '#/store/reload';
 import type { Payload } from './payload';
 import type { PushApplication } from './push-application';
-import { reload } from './reload';
 
 const IMPENDING_ALERT_DELAY_MS = 20_000;
 
@@ -53,6 +53,10 @@ async function alertIfStillImpending(app: PushApplication, visitID: ID): Promise
 
 /** The state of each visit that was told of last: an event and the catching up may both bring the same news. */
 const toldStates = new WeakMap<DataStore, Map<ID, VisitRecord['state']>>();
+
+export function forgetToldStates(app: PushApplication): void {
+  toldStates.delete(app.getStore());
+}
 
 /** Tells the user, once, what the new state of a visit means for them. */
 export function announceVisitState(app: PushApplication, visit: VisitRecord, initiatorID?: ID | null): void {

@@ -5,8 +5,8 @@ import { isDependentUser } from '#/core/domain/roles';
 import type { ChatMessage, ChatRecord } from '#/core/records/chat';
 import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
-import { watchSession } from '#/push/push-application';
 import type { StoreDataPayload } from '#/store/data-store';
+import { watchSession } from '#/store/reload';
 
 type SessionAnswer = StoreDataPayload & { chat_session?: ChatSession };
 

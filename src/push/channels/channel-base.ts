@@ -1,8 +1,9 @@
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isPromise } from '#/core/utils/promises';
 import type { DataStore, StoreState } from '#/store/data-store';
+import { watchSession } from '#/store/reload';
 import { Payload } from '../payload';
-import { type PushApplication, watchSession } from '../push-application';
+import type { PushApplication } from '../push-application';
 import { loggableError, loggablePayload } from '../push-log';
 
 const DUPLICATES_WINDOW_MS = 250;

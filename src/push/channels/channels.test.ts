@@ -49,7 +49,8 @@ function listenAs(user: UserRecord, data?: StorePatch['data']) {
   const app = { ...standIn, getStore: () => store, triggerAnalyticsEvent: jest.fn(), emit: jest.fn() };
   const change = (patch: StorePatch['data']) => void store.multiDispatchUpdate({ data: patch });
   const session = { currentUserID: user.id, masterUserID: user.creator_user_id ?? user.id };
-  change({ users: [PATIENT, CHILD, PROVIDER], visits: [VISIT], session });
+  const signIn = () => change({ users: [PATIENT, CHILD, PROVIDER], visits: [VISIT], session });
+  signIn();
   change(data);
 
   const listeners = new Map<string, (data: unknown) => void>();
@@ -58,9 +59,14 @@ function listenAs(user: UserRecord, data?: StorePatch['data']) {
       const earlier = listeners.get(name);
       listeners.set(name, (payload) => [earlier?.(payload), listener(payload)]);
     },
-    unbind() {},
+    unbind: (name: string) => void listeners.delete(name),
   };
-  for (const Worker of [UserChannel, PracticeChannel, ChatChannel]) new Worker(channel, app).start();
+  const listen = () => {
+    const workers = [UserChannel, PracticeChannel, ChatChannel].map((Worker) => new Worker(channel, app));
+    for (const worker of workers) worker.start();
+    return workers;
+  };
+  let workers = listen();
 
   const send = (name: string, payload: unknown, milliseconds?: number) => {
     listeners.get(name)?.(payload);
@@ -76,6 +82,13 @@ function listenAs(user: UserRecord, data?: StorePatch['data']) {
     stored,
     events: [...listeners.keys()],
     visit: () => stored().visits.abc?.data,
+    /** The same person signs out and in again. */
+    signInAgain() {
+      store.resetState();
+      for (const worker of workers) worker.stop();
+      signIn();
+      workers = listen();
+    },
   };
 }
 
@@ -233,6 +246,15 @@ test.each([
   await pass(1100);
   const alert = ['visitImpending', { visit: expect.objectContaining({ id: 10 }), user: PROVIDER }];
   expect(app.emit.mock.calls).toEqual(Array(alerts).fill(alert));
+});
+
+test('whoever signs in again is alerted again', async () => {
+  const { app, send, signInAgain } = listenAs(PATIENT);
+  for (const alerts of [1, 2]) {
+    await send('visitStateChanged', { visit_id: 10, to_state: 'impending' }, 21_000);
+    expect(app.emit).toHaveBeenCalledTimes(alerts);
+    signInAgain();
+  }
 });
 
 test('a provider going off call, announced twice, sends the patient who is requesting them back once', async () => {

@@ -2,10 +2,10 @@ import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { UserRecord } from '#/core/records/user';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import { catchUpOnPractice } from '../catch-up';
+import { reload } from '#/store/reload';
+import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
 import type { Payload } from '../payload';
 import { loggableError } from '../push-log';
-import { reload } from '../reload';
 import { getHeldVisit, loadVisit } from '../visit-event';
 import { ChannelBase } from './channel-base';
 
@@ -20,6 +20,11 @@ export class PracticeChannel extends ChannelBase {
       preventDuplicates: (event) => `${event.id('physician_id')}:${event.flag('is_available')}`,
     });
     this.onSubscribed(() => catchUpOnPractice(this.app), { preventDuplicates: () => 'practice' });
+  }
+
+  override stop(): void {
+    super.stop();
+    forgetPracticeNews(this.app);
   }
 
   private visitStateChanged(event: Payload) {

@@ -9,7 +9,7 @@ import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { toNumber } from '#/core/utils/values';
 import type { InstanceOf } from '#/framework/component/types';
-import { reload } from '#/push/reload';
+import { reload } from '#/store/reload';
 import { InsuranceActions } from '#/ui/people/insurance-actions';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';

@@ -8,7 +8,7 @@ import { purgeCCInfoFromMemory } from '#/core/domain/payment-cards';
 import type { ID } from '#/core/records/id';
 import type { PaymentCard, UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
-import { reload } from '#/push/reload';
+import { reload } from '#/store/reload';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
 import { CardExpiryDateField } from '#/ui/fields/payment-card/card-expiry-date-field';

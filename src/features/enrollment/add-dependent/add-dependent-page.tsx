@@ -7,7 +7,7 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
-import { reload } from '#/push/reload';
+import { reload } from '#/store/reload';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { DateField } from '#/ui/fields/date/date-field';

@@ -6,7 +6,7 @@ import { isVisitActive, isVisitPatientWaiting } from '#/core/domain/visit-states
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import type { VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
 import { VideoEvents } from '#/features/video/video-session-manager/video-events';
-import { reload } from '#/push/reload';
+import { reload } from '#/store/reload';
 import { SwitchField } from '#/ui/fields/switch/switch-field';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';

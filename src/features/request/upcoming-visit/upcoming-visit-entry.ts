@@ -3,7 +3,7 @@ import { isFlowName, isPageName } from '#/component/route-names';
 import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
-import { reload } from '#/push/reload';
+import { reload } from '#/store/reload';
 
 type Services = Pick<EntryArgs, 'app' | 'store'>;
 

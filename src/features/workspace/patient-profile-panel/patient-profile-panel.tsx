@@ -16,7 +16,7 @@ import {
   OtherAllergiesMedicalInfoPanel,
 } from '#/features/history/medical-info-panels/medical-info-panels';
 import { InsurancePanel } from '#/features/insurance/insurance-panel/insurance-panel';
-import { reload } from '#/push/reload';
+import { reload } from '#/store/reload';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';

@@ -6,8 +6,8 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import { getAttendeeName } from '#/core/domain/attendee-name';
 import type { VisitRecord } from '#/core/records/visit';
-import { reload } from '#/push/reload';
 import { type AttendeeWithUser, getPatientAttendeeID } from '#/store/models/visit-attendees';
+import { reload } from '#/store/reload';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { visitAttendeesFragmentStyles } from './visit-attendees-fragment-styles';
 

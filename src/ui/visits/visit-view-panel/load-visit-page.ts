@@ -1,8 +1,8 @@
 import type { ScheduledVisitsPayload } from '#/api/translators/visits';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
-import { reload } from '#/push/reload';
 import type { DataStore } from '#/store/data-store';
+import { reload } from '#/store/reload';
 import type { LoadAnswer } from '#/ui/toolkit/lists/data-source/data-source-types';
 
 export interface VisitPageQuery {

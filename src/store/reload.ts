@@ -1,8 +1,19 @@
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
-import type { StoreDataPayload, StoreState } from '#/store/data-store';
-import { type Collection, recordAt } from '#/store/toolkit/collection';
-import { type PushApplication, watchSession } from './push-application';
+import type { DataStore, StoreDataPayload, StoreState } from './data-store';
+import { type Collection, recordAt } from './toolkit/collection';
+
+interface StoreOwner {
+  getStore(): DataStore;
+}
+
+/** Call before a wait. The function tells whether the same person is still signed in: if not, write nothing. */
+export function watchSession(owner: StoreOwner): () => boolean {
+  const store = owner.getStore();
+  const signedIn = () => store.selectors.getMasterUserID(store.getState());
+  const atStart = signedIn();
+  return () => signedIn() === atStart;
+}
 
 /** The loaded records, with the fields that changed in the store during the request left as they are now. */
 function keepNewerFields<Item extends { id: ID }>(
@@ -31,12 +42,12 @@ function withNewerChanges(data: StoreDataPayload, { data: before }: StoreState, 
  * After a sign-out it writes and gives nothing.
  */
 export async function reload<Answer extends StoreDataPayload>(
-  app: Pick<PushApplication, 'getStore'>,
+  owner: StoreOwner,
   request: () => Promise<Answer>,
 ): Promise<Answer | undefined> {
-  const store = app.getStore();
+  const store = owner.getStore();
   const before = store.getState();
-  const isSameSession = watchSession(app);
+  const isSameSession = watchSession(owner);
   const answer = await request().catch((error: unknown) => {
     if (error instanceof SessionEndedError) return undefined;
     throw error;
