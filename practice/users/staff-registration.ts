@@ -33,7 +33,7 @@ function refuseDuplicate({ data }: Platform, practice: Practice, details: Partia
   const isKnown = data
     .membersOf(practice)
     .some((member) => member.role === 'patient' && member.dob === details.dob && nameOf(member) === nameOf(details));
-  if (isKnown) throw invalid('PROBABLE  DUPLICATE: the practice has a patient of that name and birthday.');
+  if (isKnown) throw invalid('Probable duplicate: the practice has a patient of that name and birthday.');
 }
 
 /** With a guarantor's address, a child is filed as the guarantor's dependent. */
