@@ -70,6 +70,17 @@ test('only the answer of the last search is shown', async () => {
   expect(screen.queryByText('Ann Lee')).toBeNull();
 });
 
+test('whoever is listed can be chosen until the answer to the next search', async () => {
+  const { searchUsers, onChange, open } = setUp();
+  await open();
+  searchUsers.mockReturnValueOnce(new Promise<never>(() => {}));
+  fireEvent.changeText(input(), 'ann');
+  await wait(500);
+  expect(searchUsers).toHaveBeenCalledTimes(2);
+  await userEvent.press(screen.getByText('Ann Lee'));
+  expect(onChange.mock.lastCall[0]).toEqual(ann);
+});
+
 test('a failed load does not read as "nobody found", and can be tried again', async () => {
   jest.spyOn(console, 'info').mockImplementation(() => {});
   const { searchUsers, open } = setUp({ emptyMessage: 'No Patient Found' });

@@ -72,7 +72,13 @@ interface PickerState {
   formVisible: boolean;
 }
 
-const startSearch = (text = ''): UserSearch => ({ text, users: [], status: 'loading', offset: 0 });
+const startSearch = (text = '', former?: UserSearch['former']): UserSearch => ({
+  text,
+  users: [],
+  former,
+  status: 'loading',
+  offset: 0,
+});
 
 /**
  * Picks one patient or provider, whom the server is searched for while the person types. As soon as the text changes,
@@ -124,15 +130,20 @@ export const SelectUserField = componentFactory(
           const found = await continueSearch(this.getAPI(), this.getQuery(), search);
           if (isWanted()) this.setState({ search: found });
         } catch (error) {
-          if (isWanted())
-            this.setState({ search: { ...search, status: 'failed', failure: this.getErrorMessage(error) } });
+          const failure = this.getErrorMessage(error);
+          if (isWanted()) this.setState({ search: { ...search, former: undefined, status: 'failed', failure } });
         }
+      }
+
+      private getShownUsers(): readonly UserRecord[] {
+        const { users, former = users } = this.getState('search');
+        return former;
       }
 
       /** Begins the list anew. */
       refreshDataSource(text = ''): Promise<void> {
         this.clearDelay(SEARCH);
-        return this.load(startSearch(text));
+        return this.load(startSearch(text, this.getShownUsers()));
       }
 
       loadMore(): Promise<void> {
@@ -148,8 +159,8 @@ export const SelectUserField = componentFactory(
         if (visible === this.getState('popupVisible')) return;
         super.togglePopup(visible, event);
         this.setState({ formVisible: false, typed: null });
-        if (visible) this.runHandler(() => this.refreshDataSource());
-        else this.clearDelay(SEARCH);
+        this.clearDelay(SEARCH);
+        if (visible) this.runHandler(() => this.load(startSearch()));
       }
 
       onTextFocus(event?: unknown): false {
@@ -299,7 +310,7 @@ export const SelectUserField = componentFactory(
 
       private renderList(): ReactNode {
         const { excludedUserID } = this.props;
-        const users = this.getState('search').users.filter(({ id }) => !isSameID(id, excludedUserID));
+        const users = this.getShownUsers().filter(({ id }) => !isSameID(id, excludedUserID));
         return (
           <View {...KEEPS_FOCUS}>
             <ScrollView

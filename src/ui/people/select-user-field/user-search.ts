@@ -20,6 +20,8 @@ export interface UserQuery {
 export interface UserSearch {
   text: string;
   users: readonly UserRecord[];
+  /** Those of the search before, who stay until the first answer: a row must not vanish from under a finger. */
+  former?: readonly UserRecord[];
   status: 'loading' | 'partial' | 'complete' | 'failed';
   /** How many the server has been asked for, which may be more than it still knew. */
   offset: number;
