@@ -11,8 +11,9 @@ afterEach(() => jest.useRealTimers());
 const input = () => screen.getByLabelText('Drug');
 
 function show(props: PropsOf<typeof AutoCompleteField>) {
-  renderComponent(<AutoCompleteField caption="Drug" {...props} />);
+  const shown = renderComponent(<AutoCompleteField caption="Drug" {...props} />);
   fireEvent(input(), 'focus');
+  return shown;
 }
 
 async function type(text: string, pause = 260) {
@@ -62,4 +63,19 @@ test('a first list opens on focus with at most 55 rows, and a failing search say
   await pass(60);
   expect(screen.getByRole('option')).toHaveTextContent('Xanax');
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('options that come after the typing are offered, until one is chosen', async () => {
+  const { rerender } = show({ options: [] });
+  const give = async (...options: string[]) => {
+    rerender(<AutoCompleteField caption="Drug" options={options} />);
+    await pass(60);
+  };
+  await type('asp');
+  expect(screen.queryByRole('option')).toBeNull();
+  await give('Aspirin', 'Ibuprofen');
+  fireEvent.press(screen.getByRole('option'));
+  await give('Aspirin', 'Xanax');
+  expect(input()).toHaveDisplayValue('Aspirin');
+  expect(screen.queryByRole('option')).toBeNull();
 });

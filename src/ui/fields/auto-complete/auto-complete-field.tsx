@@ -56,6 +56,8 @@ export const AutoCompleteField = componentFactory(
       override styleSheet = autoCompleteFieldStyles;
       /** Goes up with everything that makes the answer of a running search too late. */
       private searchNumber = 0;
+      /** What the latest search looked for, until more is typed or an option is chosen. */
+      private searchedText: string | undefined;
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState<{ failure?: string }>({ failure: undefined }) };
@@ -68,6 +70,9 @@ export const AutoCompleteField = componentFactory(
 
       onPropUpdated_options(): void {
         this.setState({ options: undefined });
+        const text = this.searchedText;
+        // They may come later than the typing, which then found nothing.
+        if (text && !this.props.fetchOptions) this.runHandler(() => this.searchOptions(text));
       }
 
       onPropUpdated_popupVisible(visible: boolean | undefined): void {
@@ -115,6 +120,7 @@ export const AutoCompleteField = componentFactory(
 
       async searchOptions(text: string): Promise<void> {
         const searchNumber = ++this.searchNumber;
+        this.searchedText = text;
         let failure: string | undefined;
         const found = await this.waitOn('data', () => this.fetchOptions(text)).catch((error: unknown) => {
           failure = this.getErrorMessage(error);
@@ -132,6 +138,7 @@ export const AutoCompleteField = componentFactory(
       private dropSearch(): void {
         this.clearDelay(SEARCH);
         this.searchNumber++;
+        this.searchedText = undefined;
       }
 
       onTextChange(typed: string | null): void {
