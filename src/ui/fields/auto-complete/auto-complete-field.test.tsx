@@ -79,3 +79,15 @@ test('options that come after the typing are offered, until one is chosen', asyn
   expect(input()).toHaveDisplayValue('Aspirin');
   expect(screen.queryByRole('option')).toBeNull();
 });
+
+test('a press that began on one option chooses that one, though another list comes before it ends', async () => {
+  const { rerender } = show({ options: ['Aspirin'] });
+  await type('a');
+  const pressed = screen.getByRole('option');
+  rerender(<AutoCompleteField caption="Drug" options={['Albuterol', 'Aspirin']} />);
+  await pass(60);
+  expect(screen.getAllByRole('option')).toHaveLength(2);
+  fireEvent.press(pressed);
+  await pass(60);
+  expect(input()).toHaveDisplayValue('Aspirin');
+});

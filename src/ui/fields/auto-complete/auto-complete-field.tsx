@@ -125,10 +125,13 @@ export const AutoCompleteField = componentFactory(
         const found = await this.waitOn('data', () => this.fetchOptions(text)).catch((error: unknown) => {
           failure = this.getErrorMessage(error);
         });
-        if (searchNumber !== this.searchNumber) return;
-        const hasNews = failure !== undefined || sizeOf(found) > 0;
-        const popupVisible = hasNews && (this.props.popupVisible || this.isFlagFocussed());
-        this.setState({ options: found ?? [], failure, popupVisible });
+        // Rows that change places during a press would take it for themselves, or lose it.
+        inputFocus.afterPress(() => {
+          if (searchNumber !== this.searchNumber) return;
+          const hasNews = failure !== undefined || sizeOf(found) > 0;
+          const popupVisible = hasNews && (this.props.popupVisible || this.isFlagFocussed());
+          this.setState({ options: found ?? [], failure, popupVisible });
+        });
       }
 
       onSearchRetry(): Promise<void> {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Platform, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { get } from '#/core/utils/records';
 import { getComponentTestID } from '#/core/utils/test-id';
 import { toText } from '#/core/utils/text';
 import type { StyleValue } from '#/framework/theme/style';
@@ -14,6 +15,20 @@ import { selectBoxFieldStyles } from './select-box-styles';
 
 /** Only browsers know this role, and only the role needs a name. */
 const asListBox = (name?: string): object => (Platform.OS === 'web' ? { role: 'listbox', 'aria-label': name } : {});
+
+/**
+ * Names the rows by what they offer, not by their place: a press that has begun on one row must not choose what another
+ * list puts there meanwhile.
+ */
+function createRowNamer(): (option: FormattedOption) => string {
+  const counts = new Map<string, number>();
+  return ({ value, caption }) => {
+    const name = toText(get(value, 'id')) || toText(value) || toText(caption);
+    const count = counts.get(name) ?? 0;
+    counts.set(name, count + 1);
+    return `${name}/${count}`;
+  };
+}
 
 interface OptionListLook {
   limit?: number;
@@ -58,10 +73,11 @@ export const OptionListLayer = componentFactory(
       }
 
       renderOptionList({ limit, rowStyle, onPress }: OptionListLook): ReactNode {
+        const nameRow = createRowNamer();
         const renderOption = (option: FormattedOption, key: string, selected: boolean) => (
           <Touchable
             {...KEEPS_FOCUS}
-            key={key}
+            key={nameRow(option)}
             role="option"
             aria-selected={selected}
             testID={getComponentTestID('option', option)}

@@ -7,6 +7,7 @@ import { isProviderUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { StyleValue } from '#/framework/theme/style';
+import { inputFocus } from '#/phone/input-focus';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
@@ -124,15 +125,14 @@ export const SelectUserField = componentFactory(
 
       /** Loads the search's next page. An answer that a newer search has overtaken is dropped. */
       private async load(search: UserSearch): Promise<void> {
-        const isWanted = () => this.getState('search') === search;
         this.setState({ search });
-        try {
-          const found = await continueSearch(this.getAPI(), this.getQuery(), search);
-          if (isWanted()) this.setState({ search: found });
-        } catch (error) {
-          const failure = this.getErrorMessage(error);
-          if (isWanted()) this.setState({ search: { ...search, former: undefined, status: 'failed', failure } });
-        }
+        const outcome = await continueSearch(this.getAPI(), this.getQuery(), search).catch(
+          (error: unknown): UserSearch => {
+            return { ...search, former: undefined, status: 'failed', failure: this.getErrorMessage(error) };
+          },
+        );
+        // A row that moves away during a press would lose it.
+        inputFocus.afterPress(() => this.getState('search') === search && this.setState({ search: outcome }));
       }
 
       private getShownUsers(): readonly UserRecord[] {
