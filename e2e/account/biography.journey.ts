@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { openAccountArea, openAccountTab } from '../steps/account';
 import { FAILED_REQUEST } from '../steps/faults';
+import { newestToast } from '../steps/toasts';
 
 const editorOf = (page: Page) => page.getByTestId('htmlEditor').frameLocator('iframe');
 
@@ -39,7 +40,7 @@ test('a provider generates, formats, saves, publishes and takes back a biography
   provokes(FAILED_REQUEST);
   await practice.failNext('POST /create_or_update_profile', { status: 500, body: { error: 'Please try later' } });
   await area.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByTestId('toast').last()).toContainText('Please try later');
+  await expect(newestToast(page)).toContainText('Please try later');
   await area.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Successfully updated information!')).toBeVisible();
   const written = expect.stringMatching(/&lt;b&gt;chess&lt;\/b&gt;<b> and go<\/b>/);

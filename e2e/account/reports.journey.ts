@@ -1,6 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { goBack, openAccountArea, openAccountTab } from '../steps/account';
 import { FAILED_REQUEST } from '../steps/faults';
+import { newestToast } from '../steps/toasts';
 
 test('a provider runs a report and opens its file', async ({ platform, openPhone, provokes }) => {
   const practice = await platform.makePractice({
@@ -18,7 +19,7 @@ test('a provider runs a report and opens its file', async ({ platform, openPhone
 
   const run = area.getByTestId('runReport1');
   await run.click();
-  await expect(page.getByTestId('toast').last()).toContainText('There is more than one field that is required');
+  await expect(newestToast(page)).toContainText('There is more than one field that is required');
   await area.getByTestId('startDate1').fill('03/01/2021');
   await area.getByTestId('endDate1').fill('03/05/2021');
   const [report] = await Promise.all([page.waitForEvent('popup'), run.click()]);

@@ -2,6 +2,7 @@ import { expect, test } from '../harness/journey';
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn, signOut } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 test('a patient changes e-mail address and password, and signs in with them', async ({
   platform,
@@ -20,7 +21,7 @@ test('a patient changes e-mail address and password, and signs in with them', as
   await settings.getByTestId('currentPasswordForEmail').fill('wrong-one');
   provokes(FAILED_REQUEST);
   await settings.getByRole('button', { name: 'Update Email' }).click();
-  await expect(page.getByTestId('toast').last()).toContainText('Current password is invalid');
+  await expect(newestToast(page)).toContainText('Current password is invalid');
   await expect(settings.getByTestId('email')).toHaveValue(email);
   await settings.getByTestId('currentPasswordForEmail').fill(ann.password);
   await page.route('**/update_email', loseAnswer, { times: 1 });
@@ -60,7 +61,7 @@ test('a patient switches a channel, which goes back when the server refuses', as
   provokes(FAILED_REQUEST);
   await practice.failNext('PUT /notification_channels/*', { status: 500, body: { error: 'Please try later' } });
   await toggle.click();
-  await expect(page.getByTestId('toast').last()).toContainText('Please try later');
+  await expect(newestToast(page)).toContainText('Please try later');
   await expect(toggle).toBeChecked();
   await page.reload();
   await chooseFromMenu(page, 'SettingsPage');

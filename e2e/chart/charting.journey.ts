@@ -1,6 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
+import { newestToast } from '../steps/toasts';
 import { chooseTemplate, openChart, openSummary } from './clinic';
 
 test('a provider charts, leaves at once, finds all of it again and signs', async ({ platform, openPhone }) => {
@@ -40,9 +41,7 @@ test('a form template takes only the own signature, and its note can be changed 
   await form.getByLabel('Signature').fill('<b>Maya</b>');
   await expect(form.frameLocator('iframe').getByText('Signed: <b>Maya</b>')).toBeVisible();
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(phone.getByTestId('toast').last()).toContainText(
-    'Signature must exactly match your name: "Maya Okafor"',
-  );
+  await expect(newestToast(phone)).toContainText('Signature must exactly match your name: "Maya Okafor"');
 
   await form.getByLabel('Signature').fill('maya okafor');
   await form.getByRole('button', { name: 'Save' }).click();
@@ -96,7 +95,7 @@ test('a vault out of reach is told of, and gets the notes later, whichever page 
   await chart.getByLabel('History').fill('Since May, worse');
   await phone.getByTestId('back').click();
   await expect(summary).toBeVisible();
-  await expect(phone.getByTestId('toast').last()).toContainText('Your notes are not saved yet');
+  await expect(newestToast(phone)).toContainText('Your notes are not saved yet');
   await phone.getByTestId('buttonCloseToast').click();
 
   await openMenu(phone);

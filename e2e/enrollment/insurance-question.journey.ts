@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const link = 'ombrix://navigate?flow=enrollment&page=UseInsuranceQuestionPage';
 
@@ -12,7 +13,7 @@ for (const declines of [false, true]) {
     const send = () => form.getByRole('button', { name: 'Continue' }).click();
 
     await send();
-    await expect(page.getByTestId('toast').last()).toContainText('Insurance Company Information required');
+    await expect(newestToast(page)).toContainText('Insurance Company Information required');
     if (declines) await form.getByRole('checkbox', { name: 'use insurance for Ann' }).check();
     else await form.getByLabel('Insurance Company Information').fill('Example Health');
     await send();

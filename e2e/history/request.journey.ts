@@ -11,6 +11,7 @@ import {
 import { chooseFromMenu, waitForSlideEnd } from '../steps/navigation';
 import { beginRequest, choosePatient, giveReason, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const ANSWERS = [{ value: 'No' }, { value: 'Yes' }, { value: 'Daily' }];
 
@@ -138,7 +139,7 @@ test('a failed save or load is told, and neither loses nor erases an allergy', a
   await list.getByTestId('listInput').fill('Pollen');
   await practice.failNext('PATCH /documents/*');
   await list.getByRole('button', { name: 'Update' }).click();
-  await expect(page.getByTestId('toast').last()).toBeVisible();
+  await expect(newestToast(page)).toBeVisible();
   await expect(list).toContainText('Pollen');
 
   // Somebody else has added one meanwhile.

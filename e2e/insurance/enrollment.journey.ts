@@ -12,6 +12,7 @@ import {
 } from '../steps/insurance';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const PLAN = {
   preferences: TAKES_INSURANCE,
@@ -99,7 +100,7 @@ test('a refused number is corrected from the summary', async ({ platform, openPh
   await enrollUpToInsurance(page);
   await answer(page, 'Yes');
   await givePolicy(page, REFUSED_NUMBER);
-  await expect(page.getByTestId('toast').last()).toContainText('Insurance not verified (2 attempts remaining).');
+  await expect(newestToast(page)).toContainText('Insurance not verified (2 attempts remaining).');
   await correctNumber(page);
   await finishEnrollment(page);
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();

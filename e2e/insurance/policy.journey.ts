@@ -15,6 +15,7 @@ import {
 } from '../steps/insurance';
 import { beginRequest, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 
 const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
@@ -42,7 +43,7 @@ test('a request that needs valid insurance leads to the form and goes on afterwa
   const page = await openPhone(practice, { as: ann });
   await choosePatient(page);
   await providerAction(page).click();
-  await expect(page.getByTestId('toast').last()).toContainText('Valid insurance is required to proceed.');
+  await expect(newestToast(page)).toContainText('Valid insurance is required to proceed.');
   await correctNumber(page);
   await beginRequest(page);
   await giveReason(page);
@@ -73,7 +74,7 @@ test('a visit at another practice needs the policy that this one requires', asyn
   await providerAction(page).click();
   await giveReason(page);
 
-  await expect(page.getByTestId('toast').last()).toContainText('Valid insurance is required to proceed.');
+  await expect(newestToast(page)).toContainText('Valid insurance is required to proceed.');
   const insurance = shownPage(page, 'InsurancePage');
   await insurance.getByLabel('Insurance Company').fill('Cedar');
   await expect(insurance.getByRole('option')).toHaveText(['Cedar Care']);
@@ -179,7 +180,7 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
   for (const route of ['PATCH /documents/*', 'POST /create_practice_terms', 'POST /insurance_validations']) {
     await practice.failNext(route, { times: 10 });
     await sendPolicy(page);
-    await expect(page.getByTestId('toast').last(), route).toContainText('Error while trying to');
+    await expect(newestToast(page), route).toContainText('Error while trying to');
     await page.getByTestId('buttonCloseToast').click();
     await expect(page.getByTestId('toast')).toHaveCount(0);
     await expect(form.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
@@ -187,7 +188,7 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
   }
   await form.getByLabel('ID Number').fill(REFUSED_NUMBER);
   await sendPolicy(page);
-  await expect(page.getByTestId('toast').last()).toContainText('Insurance not verified (2 attempts remaining)');
+  await expect(newestToast(page)).toContainText('Insurance not verified (2 attempts remaining)');
   await form.getByLabel('ID Number').fill(GOOD_NUMBER);
   await sendPolicy(page);
   await expect(page.getByText('Successfully updated information!')).toBeVisible();

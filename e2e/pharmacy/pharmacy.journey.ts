@@ -5,6 +5,7 @@ import { choosePharmacy, searchZip } from '../steps/health-history';
 import { chooseFromMenu } from '../steps/navigation';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const PREFERENCES = { eprescribe: true, default_pharmacy: RECOMMENDED_PHARMACY.id };
 
@@ -25,7 +26,7 @@ test('a pharmacy is skipped, changed from the summary, and from the side menu', 
   await giveReason(page);
   await practice.failNext('POST /favorite_pharmacy');
   await search.getByRole('button', { name: 'Skip' }).click();
-  await expect(page.getByTestId('toast').last()).toBeVisible();
+  await expect(newestToast(page)).toBeVisible();
   await search.getByRole('button', { name: 'Skip' }).click();
   await expect(summary).toContainText('Pearl District Drug');
 
@@ -36,7 +37,7 @@ test('a pharmacy is skipped, changed from the summary, and from the side menu', 
   await expect(search.getByTestId('currentPharmacy')).toContainText('Pearl District Drug');
   await practice.failNext('POST /favorite_pharmacy');
   await choosePharmacy(page, 'Nob Hill');
-  await expect(page.getByTestId('toast').last()).toBeVisible();
+  await expect(newestToast(page)).toBeVisible();
   await expect(search).toBeVisible();
   await choosePharmacy(page, 'Nob Hill');
   await expect(summary).toContainText('Nob Hill Pharmacy');
@@ -65,7 +66,7 @@ test('a closed pharmacy is told of, a failed search can be tried again, an empty
   await practice.failNext('POST /pharmacies/new_search');
   await chooseFromMenu(page, 'PharmacySearchPage');
   const search = shownPage(page, 'PharmacySearchPage');
-  await expect(page.getByTestId('toast').last()).toContainText('no longer active');
+  await expect(newestToast(page)).toContainText('no longer active');
   await search.getByRole('button', { name: 'Try again' }).click();
   await expect(search).toContainText(/Recommended Pharmacy.*Pearl District.*Results.*Alder Pharmacy/);
   await searchZip(page, '00501');

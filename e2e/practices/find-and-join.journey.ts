@@ -5,6 +5,7 @@ import { agreeToAll } from '../steps/agreements';
 import { chooseOption } from '../steps/enrollment';
 import { choosePatient } from '../steps/request-visit';
 import { shownPage, signIn } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import { makePracticesNearby, OWN_TERMS } from './practices-nearby';
 
 const FIND_A_PROVIDER = 'ombrix://navigate?flow=practiceOrgs';
@@ -53,7 +54,7 @@ test('a patient adds a practice by its specialty and accepts its own terms', asy
   const confirmation = shownPage(page, 'PracticeConfirmPage');
   await expect(confirmation.frameLocator('iframe').getByText(OWN_TERMS)).toBeVisible();
   await confirmation.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.getByTestId('toast').last()).toContainText('You must accept the Lakeside Skin Clinic terms of use');
+  await expect(newestToast(page)).toContainText('You must accept the Lakeside Skin Clinic terms of use');
   expect(await requestsTo(home, '/add_practice')).toEqual([]);
 
   provokes(/add_practice/);

@@ -3,6 +3,7 @@ import { expect, test } from '../harness/journey';
 import { chooseOption, textField } from '../steps/enrollment';
 import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const form = (page: Page) => shownPage(page, 'PracticeInfoPage');
 const field = (page: Page, name: string) => textField(form(page), name);
@@ -66,7 +67,7 @@ test('a save that fails halfway keeps what was typed, and a change back is still
   await field(page, 'Practice Name').fill('A Slip');
   await practice.failNext('PUT /addresses/*', { status: 503, body: { errors: ['Back in a minute.'] } });
   await save(page);
-  await expect(page.getByTestId('toast').last()).toContainText('Back in a minute');
+  await expect(newestToast(page)).toContainText('Back in a minute');
   await expect(field(page, 'Practice Name')).toHaveValue('A Slip');
 
   await field(page, 'Practice Name').fill(practice.name);

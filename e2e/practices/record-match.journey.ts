@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const startAt = (flow: string) => `ombrix://navigate?flow=${flow}&page=MFARequestCodePage`;
 
@@ -64,7 +65,7 @@ test("a guarantor confirms a dependent's record, which has only an e-mail addres
   const page = await openPhone(practice, { as: practice.people.ann, link: startAt('addDependent') });
 
   const request = shownPage(page, 'MFARequestCodePage');
-  await expect(page.getByTestId('toast').last()).toContainText('Unable to find matching user');
+  await expect(newestToast(page)).toContainText('Unable to find matching user');
   await request.getByRole('button', { name: 'Try Again' }).click();
   await expect(request.getByRole('radio')).toBeChecked();
   await request.getByRole('button', { name: 'Send Code' }).click();

@@ -125,6 +125,20 @@ test('every kind of field stands in the demo, and what it holds can be dumped', 
   expect(values).toMatchObject({ 'CheckBoxField-default': true, 'GroupRadioButtonField-default': 'Option 3' });
 });
 
+test('suggestions come also after a right click, whose menu has swallowed the release', async ({
+  platform,
+  openPhone,
+}) => {
+  const page = await openPhone(await platform.makePractice({}), { link: demoLink('FieldDemoPage') });
+  const input = page.getByRole('textbox', { name: 'This is a AutoCompleteField' });
+  await input.fill('test');
+  await expect(page.getByRole('option')).toHaveCount(4);
+  await input.hover();
+  await page.mouse.down({ button: 'right' });
+  await input.fill('test2');
+  await expect(page.getByRole('option')).toHaveText(['test2']);
+});
+
 test('a floating menu opens under its button, and closes on a choice or a press outside', async ({
   platform,
   openPhone,

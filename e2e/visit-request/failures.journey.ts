@@ -12,6 +12,7 @@ import {
   providerAction,
 } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import { attachPicture, describeRash, expectPictureInVault, makeClinic, RASH_ANSWERS, theOnlyVisit } from './clinic';
 
 const REFUSAL = 'The practice platform was told to fail.';
@@ -52,7 +53,7 @@ for (const { step: failing, route, reads, ...fault } of FAILURES) {
       if (name === failing) {
         await practice.failNext(route, { ...fault, times: 10 });
         await step(page);
-        await expect(page.getByTestId('toast').last()).toContainText(reads);
+        await expect(newestToast(page)).toContainText(reads);
         await practice.clearFaults();
       }
       await step(page);
@@ -75,13 +76,13 @@ for (const path of ['visits.json', 'transition/submit']) {
     await choosePatient(page);
     await providerAction(page).click();
     if (path === 'visits.json') {
-      await expect(page.getByTestId('toast').last()).toBeVisible();
+      await expect(newestToast(page)).toBeVisible();
       await providerAction(page).click();
     }
     await giveReason(page);
     await agreeAndSubmit(page);
     if (path === 'transition/submit') {
-      await expect(page.getByTestId('toast').last()).toBeVisible();
+      await expect(newestToast(page)).toBeVisible();
       await agreeAndSubmit(page);
     }
     await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
@@ -105,7 +106,7 @@ for (const editsAnswers of [false, true]) {
 
     await page.getByRole('button', { name: 'Edit: Patient' }).click();
     await choosePatient(page, kid.fullName);
-    await expect(page.getByTestId('toast').last()).toBeVisible();
+    await expect(newestToast(page)).toBeVisible();
     expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
     await page.getByTestId('buttonCloseToast').click();
     await page.getByRole('link', { name: 'Back' }).click();
@@ -166,7 +167,7 @@ test('a refused cancellation is told, and the request stays', async ({ platform,
   await practice.failNext('POST /cancel_visit');
   await cancel();
   await expect(page.getByTestId('sceneContainer/Page/requestVisit/VisitConfirmationPage')).toBeHidden();
-  await expect(page.getByTestId('toast').last()).toHaveText(REFUSAL);
+  await expect(newestToast(page)).toHaveText(REFUSAL);
   await expect(summary).toContainText('Still coughing');
   await cancel();
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
@@ -192,7 +193,7 @@ test('a price that fails to load does not read as free', async ({ platform, open
   await beginRequest(page);
   await giveReason(page);
   const price = shownPage(page, 'VisitConfirmationPage').getByTestId('visitPrice');
-  await expect(page.getByTestId('toast').last()).toHaveText(REFUSAL);
+  await expect(newestToast(page)).toHaveText(REFUSAL);
   await expect(price).toHaveText('Not found');
 
   await page.reload();

@@ -2,6 +2,7 @@ import type { PersonPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { agreeAndSubmit, choosePatient, giveReason, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import { theOnlyVisit } from './clinic';
 
 test('a long list of providers is paged and searched', async ({ platform, openPhone }) => {
@@ -110,7 +111,7 @@ test('no visit is created where the insurance must be valid and is not', async (
   });
 
   await expect(shownPage(page, 'InsurancePage')).toBeVisible();
-  await expect(page.getByTestId('toast').last()).toContainText('Valid insurance is required to proceed.');
+  await expect(newestToast(page)).toContainText('Valid insurance is required to proceed.');
   expect(await practice.storedVisits()).toEqual([]);
   expect(lookups, 'each lookup costs the practice a request at the insurer').toBeLessThan(4);
 });
@@ -141,5 +142,5 @@ test('a patient who is choosing a provider hears that a booked visit was decline
   await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
 
   await platform.moveVisit(practice.visits.booked, 'canceled', practice.people.doc);
-  await expect(page.getByTestId('toast').last()).toHaveText('Your provider has declined your visit.');
+  await expect(newestToast(page)).toHaveText('Your provider has declined your visit.');
 });

@@ -13,6 +13,7 @@ import {
   providerAction,
 } from '../steps/request-visit';
 import { shownPage, signIn } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import {
   attachPicture,
   describeRash,
@@ -32,7 +33,7 @@ for (const who of ['ann', 'kid'] as const) {
 
     await beginRequest(page, { patient: patient.fullName, visitType: 'Skin Concern', provider: 'Lee' });
     await continueFromDetails(page);
-    await expect(page.getByTestId('toast').last()).toContainText('required');
+    await expect(newestToast(page)).toContainText('required');
     await describeRash(page);
     await attachPicture(page);
     await expect(page.getByTestId('attachment')).toBeVisible();
@@ -45,7 +46,7 @@ for (const who of ['ann', 'kid'] as const) {
     await expect(summary).toContainText(`${RASH}Does it itch?YesSince when?04.03.2021Last treated onNo response given`);
     await waitForSlideEnd(page);
     await summary.getByRole('button', { name: 'Request Visit' }).click();
-    await expect(page.getByTestId('toast').last()).toContainText('You need to agree to the terms and policies');
+    await expect(newestToast(page)).toContainText('You need to agree to the terms and policies');
     expect(await theOnlyVisit(practice, 'unsubmitted')).toMatchObject({ terms_agreed_at: null });
     await agreeAndSubmit(page);
 

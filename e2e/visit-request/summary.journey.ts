@@ -11,6 +11,7 @@ import {
   providerAction,
 } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import { attachPicture, describeRash, expectPictureInVault, makeClinic, theOnlyVisit } from './clinic';
 
 const VALIDATED = {
@@ -72,7 +73,7 @@ test('Continue waits for a picture on its way, and stays when it is lost', async
       .poll(async () => (await platform.readDocument(health_doc_id)).document)
       .toMatchObject({ reason: { response: outcome } });
     upload.open();
-    if (outcome === 'abort') await expect(page.getByTestId('toast').last()).toContainText('Unable to add attachment');
+    if (outcome === 'abort') await expect(newestToast(page)).toContainText('Unable to add attachment');
   }
 
   await expect(summaryOf(page).getByTestId('attachment')).toBeVisible();

@@ -4,6 +4,7 @@ import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
 import { openMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 
 const READERS = [
   {
@@ -90,7 +91,7 @@ for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of
 
     const details = await read('VisitDetailsPage', titles.details, words.next);
     await press(details, words.next);
-    await expect(page.getByTestId('toast').last()).toContainText(missingAnswer);
+    await expect(newestToast(page)).toContainText(missingAnswer);
     await details.getByRole('textbox').first().fill('…');
     await press(details, words.next);
 

@@ -1,8 +1,25 @@
 import type { InputFocus } from './input-focus';
 
 let isPressed = false;
-window.addEventListener('mousedown', () => (isPressed = true), true);
-window.addEventListener('mouseup', () => (isPressed = false), true);
+const waiting: (() => void)[] = [];
+
+function endPress(): void {
+  isPressed = false;
+  // The click follows in the same task as the release of the button.
+  for (const callback of waiting.splice(0)) setTimeout(callback);
+}
+
+window.addEventListener(
+  'mousedown',
+  ({ button }) => {
+    // The others press nothing, and a menu that they open can swallow their release.
+    if (button === 0) isPressed = true;
+  },
+  true,
+);
+window.addEventListener('mouseup', endPress, true);
+// Comes in place of the release when the press has dragged something.
+window.addEventListener('dragend', endPress, true);
 
 export const inputFocus: InputFocus = {
   outOfReach: { inert: true },
@@ -20,8 +37,7 @@ export const inputFocus: InputFocus = {
   },
 
   afterPress(callback) {
-    // The click follows in the same task as the release of the button.
-    if (isPressed) window.addEventListener('mouseup', () => setTimeout(callback), { capture: true, once: true });
+    if (isPressed) waiting.push(callback);
     else callback();
   },
 };
