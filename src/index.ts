@@ -1,4 +1,4 @@
-import { launcher } from './phone/launch';
+import { launcher } from '#/phone/device/launch';
 import { RootComponent } from './root/root-component';
 import { silenceConsole } from './root/silence-console';
 

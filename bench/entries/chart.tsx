@@ -6,7 +6,7 @@ import { ConfigManager } from '#/core/config/config-manager';
 import { Theme } from '#/core/theme/theme';
 import { ChartFragment } from '#/features/chart/chart-fragment/chart-fragment';
 import { QVContext } from '#/framework/component/host';
-import { launcher } from '#/phone/launch';
+import { launcher } from '#/phone/device/launch';
 import { DataStore } from '#/store/data-store';
 import { ChartField } from '#/ui/fields/chart/chart-field';
 

@@ -7,7 +7,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';
 import { countRegistryEntries } from '#/framework/component/registry';
-import { launcher } from '#/phone/launch';
+import { launcher } from '#/phone/device/launch';
 import type { StoreState } from '#/store/data-store';
 import { WatchedStore } from './watched-store';
 

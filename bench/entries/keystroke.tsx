@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { TextInput } from 'react-native';
 import { Application } from '#/application/application';
-import { launcher } from '#/phone/launch';
+import { launcher } from '#/phone/device/launch';
 
 function BareInput() {
   const [text, setText] = useState('');

@@ -4,7 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { UserRecord } from '#/core/records/user';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';
-import { launcher } from '#/phone/launch';
+import { launcher } from '#/phone/device/launch';
 import { DataStore } from '#/store/data-store';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';

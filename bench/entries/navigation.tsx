@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Application } from '#/application/application';
-import { launcher } from '#/phone/launch';
+import { launcher } from '#/phone/device/launch';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';

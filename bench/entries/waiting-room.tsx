@@ -1,7 +1,7 @@
 import { Application } from '#/application/application';
 import { findAllComponentReferences } from '#/framework/component/registry';
 import { Runtime } from '#/framework/component/runtime';
-import { launcher } from '#/phone/launch';
+import { launcher } from '#/phone/device/launch';
 import { VisitRow } from '#/ui/visits/visit-row/visit-row';
 import { WatchedStore } from './watched-store';
 

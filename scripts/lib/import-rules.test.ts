@@ -9,6 +9,7 @@ test.each([
   ['src/ui/toolkit/x/a.ts', "import { b } from '#/ui/fields/b';", 'downwards'],
   ['src/ui/visits/a.ts', "import { b } from '../frame/b';", 'downwards'],
   ['src/features/x/a.ts', "import { b } from '#/application/b';", 'downwards'],
+  ['src/application/a.ts', "import { b } from '#/wide-screen/x/b';", 'only the demo'],
   ['src/features/x/a.ts', "const b = require('expo-font');", 'native packages'],
   ['src/features/x/a.ts', "import { b } from '../../../practice/b';", 'practice platform'],
   ['practice/a.ts', "import { b } from '#/core/b';", 'only types and fixtures'],
@@ -22,6 +23,7 @@ test.each([
   ['src/core/a.ts', "import type { B } from '#/store/b';\nimport { View } from 'react-native';"],
   ['src/ui/frame/a.ts', "import { b } from '#/ui/people/b';\nimport { c } from '#/navigation/c';"],
   ['src/phone/a.ts', "import * as Font from 'expo-font';"],
+  ['src/devtools/a.ts', "import { b } from '#/wide-screen/x/b';"],
   ['practice/a.ts', "import { b } from '#/devtools/fixtures/b';"],
 ])('%s may hold %j', (file, source) => {
   expect(checkImports(file, source)).toEqual([]);

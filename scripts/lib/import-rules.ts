@@ -13,6 +13,7 @@ const FLOORS = [
   ['ui/visits'],
   ['ui/frame'],
   ['features'],
+  ['wide-screen'],
   ['application', 'devtools'],
   ['root', 'index.ts'],
   ['testing'],
@@ -46,6 +47,9 @@ function findFault(file: string, specifier: string): string | undefined {
     return isMisplaced ? 'native packages belong in src/phone' : undefined;
   }
   if (target.startsWith('practice/')) return 'the app loads nothing of the practice platform';
+  if (target.startsWith('src/wide-screen/') && !/^src\/(wide-screen|devtools)\//.test(file)) {
+    return 'no phone shows what lies in src/wide-screen, so only the demo loads it';
+  }
   return floorOf(target) > floorOf(file) ? 'imports run downwards; only `import type` may go up' : undefined;
 }
 

@@ -2,11 +2,11 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { text as readText } from 'node:stream/consumers';
 import { inspect } from 'node:util';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
-import { platform } from '#/phone/platform';
-import { secureStorage } from '#/phone/secure-storage';
-import { storage } from '#/phone/storage';
+import { http } from '#/phone/network/http';
+import { secureStorage } from '#/phone/storage/secure-storage';
+import { storage } from '#/phone/storage/storage';
 import { connectTo, createAPI } from '#/testing/practice-api';
 import type { API } from './api';
 import { APIError, getErrorMessage, getStatus } from './api-error';

@@ -1,5 +1,5 @@
 import { get, isFilled } from '#/core/utils/records';
-import { device } from '#/phone/device';
+import { device } from '#/phone/device/device';
 import type { API } from './api';
 import { APIError, getErrorsFromResponse } from './api-error';
 import { APIRoute } from './api-route';

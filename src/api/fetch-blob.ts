@@ -1,9 +1,9 @@
 import { getFilenameExtension, getMimeTypeFromFileExtension } from '#/core/utils/file-names';
-import { type DownloadRequest, toSafeFileName } from '#/phone/file-types';
-import { files } from '#/phone/files';
-import type { HTTPAnswer } from '#/phone/http-types';
-import { permissions } from '#/phone/permissions';
-import { platform } from '#/phone/platform';
+import { permissions } from '#/phone/device/permissions';
+import { platform } from '#/phone/device/platform';
+import { type DownloadRequest, toSafeFileName } from '#/phone/files/file-types';
+import { files } from '#/phone/files/files';
+import type { HTTPAnswer } from '#/phone/network/http-types';
 import { findHeader } from './headers';
 
 /** The body of a `BLOB:GET` answer. */

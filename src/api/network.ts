@@ -1,8 +1,8 @@
 import { isRecord } from '#/core/utils/records';
 import { parseURIParts } from '#/core/utils/url';
-import { UnreachableError } from '#/phone/file-types';
-import { http } from '#/phone/http';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
+import { UnreachableError } from '#/phone/files/file-types';
+import { http } from '#/phone/network/http';
 import { fetchBlob } from './fetch-blob';
 import { findHeader, mergeHeaders, type RequestHeaders } from './headers';
 import { formatDataForSending, toParameterText } from './request-body';

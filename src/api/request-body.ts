@@ -1,7 +1,7 @@
 import { toFormData } from '#/core/utils/form-data';
 import { isRecord } from '#/core/utils/records';
 import { toQueryString } from '#/core/utils/url';
-import type { FileReference, FormPart, HTTPRequest } from '#/phone/http-types';
+import type { FileReference, FormPart, HTTPRequest } from '#/phone/network/http-types';
 
 /** What a route's `data` gives to upload files: `new FileUpload({ file })`. */
 export class FileUpload {

@@ -1,5 +1,5 @@
 import { settings } from '#/core/config/settings';
-import type { HTTPAnswer } from '#/phone/http-types';
+import type { HTTPAnswer } from '#/phone/network/http-types';
 
 /** The one form that every answer takes, also that of a request which never arrived. */
 export interface ResponseRecord {

@@ -1,6 +1,6 @@
 import { safeJSONParse } from '#/core/utils/json';
 import { get } from '#/core/utils/records';
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 
 const MAX_MEMORY_ENTRIES = 300;
 const DEVICE_KEY_PREFIX = '_ombrixCache:';

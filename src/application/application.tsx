@@ -13,8 +13,8 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { AppNavigationService } from '#/navigation/app-navigation-service';
-import { type KeyboardState, keyboard } from '#/phone/keyboard';
-import { storage } from '#/phone/storage';
+import { type KeyboardState, keyboard } from '#/phone/screen/keyboard';
+import { storage } from '#/phone/storage/storage';
 import { InlineToasts } from './inline-toasts';
 import { StartUp } from './start-up';
 

@@ -4,7 +4,7 @@ import { getDebugData, saveDebugData } from '#/core/debug-data';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { cloneDeep, get, type PlainRecord, set } from '#/core/utils/records';
 import { getRoutes, type RouteRegistry } from '#/navigation/route-registry';
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 import { withoutSecrets } from '#/store/recorded-actions';
 import { Links } from './links';
 

@@ -1,5 +1,5 @@
 import { SessionEndedError } from '#/core/session-ended-error';
-import { uncaughtErrors } from '#/phone/uncaught-errors';
+import { uncaughtErrors } from '#/phone/device/uncaught-errors';
 import { listSecrets, toReportableError, toReportableSession } from './error-notice';
 import { Menus } from './menus';
 

@@ -1,9 +1,9 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { getStoredToken } from '#/component/saved-session';
-import { developerHost, type HostConnection } from '#/phone/developer-host';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
-import { platform } from '#/phone/platform';
+import { developerHost, type HostConnection } from '#/phone/network/developer-host';
+import { http } from '#/phone/network/http';
 import { launchApp } from '#/testing/launch-app';
 import { HOME, launchSignedIn, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
 

@@ -1,8 +1,8 @@
 import { getErrorMessage } from '#/api/api-error';
 import { getLoggableFacts } from '#/component/error-text';
 import { isFlowName, isPageName } from '#/component/route-names';
-import { http } from '#/phone/http';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
+import { http } from '#/phone/network/http';
 import { gatherURIParts, type LinkParts } from './link-parts';
 import { VisitPrompts } from './visit-prompts';
 

@@ -1,7 +1,7 @@
 import { createRef, type RefObject } from 'react';
 import type { SideBarInfo } from '#/component/application-services';
 import type { InstanceOf } from '#/framework/component/types';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import type { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 import type { Drawer } from '#/ui/toolkit/layout/drawer/drawer';
 import { ToastStack } from './toast-stack';

@@ -1,5 +1,5 @@
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
+import { http } from '#/phone/network/http';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
 import { goOffline, launchSignedIn, makePractice, pageOf, run } from '#/testing/session-setting';
 

@@ -1,7 +1,7 @@
 import type { ToastRequest } from '#/component/toasts';
 import { getPracticeHandleFromBranding } from '#/core/domain/branding';
 import type { ID } from '#/core/records/id';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 import { PracticeBranding } from './branding';
 
 /** The practice that the app works in: every request names it. */

@@ -2,7 +2,7 @@ import type { PushChannelSender } from '#/component/application-services';
 import { getStoredToken, hasSavedSession } from '#/component/saved-session';
 import { isEnvironmentName } from '#/core/config/environments';
 import type { ChannelConnector } from '#/core/records/session';
-import type { PushClient } from '#/phone/push-client';
+import type { PushClient } from '#/phone/network/push-client';
 import type { LaterCode } from './later-code/fetch';
 import { SignIn } from './sign-in';
 

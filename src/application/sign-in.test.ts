@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react-native';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { isModalSuppressed, suppressModal } from '#/core/suppressed-modals';
-import { secureStorage } from '#/phone/secure-storage';
+import { secureStorage } from '#/phone/storage/secure-storage';
 import { launchApp } from '#/testing/launch-app';
 import {
   goOffline,

@@ -2,10 +2,10 @@ import { waitFor } from '@testing-library/react-native';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
-import type { HTTPRequest } from '#/phone/http-types';
-import { secureStorage } from '#/phone/secure-storage';
-import { storage } from '#/phone/storage';
+import { http } from '#/phone/network/http';
+import type { HTTPRequest } from '#/phone/network/http-types';
+import { secureStorage } from '#/phone/storage/secure-storage';
+import { storage } from '#/phone/storage/storage';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
 import {
   goOffline,

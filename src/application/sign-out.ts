@@ -7,9 +7,9 @@ import type { LogoutOptions } from '#/component/application-services';
 import { getLoggableFacts } from '#/component/error-text';
 import { clearLocalStorage } from '#/component/saved-session';
 import { STORED_KEYS } from '#/core/stored-keys';
-import { files } from '#/phone/files';
-import { http } from '#/phone/http';
-import { storage } from '#/phone/storage';
+import { files } from '#/phone/files/files';
+import { http } from '#/phone/network/http';
+import { storage } from '#/phone/storage/storage';
 import { KeepAlive } from './keep-alive';
 
 const ERROR_HANDLER_ID = 'ombrixApp';

@@ -1,8 +1,8 @@
 import type { NavigatorServices } from '#/component/navigation-services';
 import type { StoreUpdate } from '#/component/store-binding';
 import { withoutTokens } from '#/core/utils/url';
-import { device } from '#/phone/device';
-import { platform } from '#/phone/platform';
+import { device } from '#/phone/device/device';
+import { platform } from '#/phone/device/platform';
 import type { StoreAction } from '#/store/data-store';
 import type { ApplicationProps } from './application-props';
 import { DeveloperSession } from './developer-session';

@@ -1,7 +1,7 @@
 import type { ID } from '#/core/records/id';
 import { STORED_KEYS } from '#/core/stored-keys';
-import { secureStorage } from '#/phone/secure-storage';
-import { storage } from '#/phone/storage';
+import { secureStorage } from '#/phone/storage/secure-storage';
+import { storage } from '#/phone/storage/storage';
 
 const SESSION_KEYS = [STORED_KEYS.session, STORED_KEYS.testModeHidden];
 const DISMISSED_PROMPT_KEYS = [STORED_KEYS.suppressedConfirmVisitModal, STORED_KEYS.suppressedAlertVisitModal];

@@ -1,4 +1,4 @@
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 import { STORED_KEYS } from './stored-keys';
 import { safeJSONParse, safeJSONStringify } from './utils/json';
 import { isRecord, type PlainRecord } from './utils/records';

@@ -1,4 +1,4 @@
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 import { STORED_KEYS } from './stored-keys';
 import { isModalSuppressed, suppressModal } from './suppressed-modals';
 

@@ -1,4 +1,4 @@
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 import type { ID } from './records/id';
 import { STORED_KEYS } from './stored-keys';
 import { safeJSONParse } from './utils/json';

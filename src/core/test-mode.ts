@@ -1,4 +1,4 @@
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 import { STORED_KEYS } from './stored-keys';
 
 /** Whether the frame that marks a test account was put away on this device. */

@@ -1,7 +1,7 @@
 import { getErrorMessage } from '#/api/api-error';
 import type { ApplicationServices, LoginResult } from '#/component/application-services';
 import type { RouteRequest } from '#/component/navigation-services';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import type { DataStore } from '#/store/data-store';
 import { type NavigationResult, NavigationService } from './navigation-service';
 import type { Direction, RouteEntry, RouteInfo } from './route-entry';

@@ -1,8 +1,8 @@
 import type { API } from '#/api/api';
 import { safeJSONParse } from '#/core/utils/json';
 import { toQueryString } from '#/core/utils/url';
-import { http } from '#/phone/http';
-import type { ChannelAuthorization } from '#/phone/push-client';
+import { http } from '#/phone/network/http';
+import type { ChannelAuthorization } from '#/phone/network/push-client';
 import { Payload } from './payload';
 
 const TIME_LIMIT_MS = 30_000;

@@ -1,4 +1,4 @@
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 
 export function logInDebugMode(message: string): void {
   if (platform.isDebugMode()) console.log(message);

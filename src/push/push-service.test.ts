@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 import type { ChannelType } from '#/core/records/session';
-import type { PushClient } from '#/phone/push-client';
+import type { PushClient } from '#/phone/network/push-client';
 import { signIn, usePracticePlatform } from '#/testing/practice-api';
 import { usePushServer } from '#/testing/push';
 import { createStandInApplication } from '#/testing/stand-in-application';

@@ -1,8 +1,8 @@
 import type { ChannelType } from '#/core/records/session';
 import { get } from '#/core/utils/records';
-import { isLocalURL, toReachableURL } from '#/phone/local-origin';
-import { push } from '#/phone/push';
-import type { PushChannel, PushClient } from '#/phone/push-client';
+import { isLocalURL, toReachableURL } from '#/phone/network/local-origin';
+import { push } from '#/phone/network/push';
+import type { PushChannel, PushClient } from '#/phone/network/push-client';
 import { authorizeChannel, getAuthorizationURL } from './authorize-channel';
 import type { ChannelBase } from './channels/channel-base';
 import { ChatChannel } from './channels/chat-channel';

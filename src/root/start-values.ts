@@ -1,8 +1,8 @@
 import { STORED_KEYS } from '#/core/stored-keys';
 import { isTestModeHidden } from '#/core/test-mode';
-import { incomingLinks } from '#/phone/incoming-links';
-import { secureStorage } from '#/phone/secure-storage';
-import { storage } from '#/phone/storage';
+import { incomingLinks } from '#/phone/links/incoming-links';
+import { secureStorage } from '#/phone/storage/secure-storage';
+import { storage } from '#/phone/storage/storage';
 
 /** What the device and the launching link tell the application. */
 export interface StartValues {

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 import { ConfigManager } from '#/core/config/config-manager';
-import { updates } from '#/phone/updates';
+import { updates } from '#/phone/device/updates';
 
 /** A slow update service must not keep anybody from a visit. */
 const CHECK_TIME_LIMIT = 5000;

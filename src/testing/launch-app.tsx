@@ -9,13 +9,13 @@ import type { FlowName, PageName } from '#/component/route-names';
 import type { InstanceOf } from '#/framework/component/types';
 import type { NavigationObject, SceneElementProps } from '#/navigation/route-entry';
 import { findRoute, registerRoute } from '#/navigation/route-registry';
-import { device } from '#/phone/device';
-import { type ErrorNotice, errorReports } from '#/phone/error-reports';
+import { device } from '#/phone/device/device';
+import { type ErrorNotice, errorReports } from '#/phone/device/error-reports';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { files } from '#/phone/files';
-import { platform } from '#/phone/platform';
-import { push } from '#/phone/push';
-import type { PushClient } from '#/phone/push-client';
+import { files } from '#/phone/files/files';
+import { push } from '#/phone/network/push';
+import type { PushClient } from '#/phone/network/push-client';
 
 export type RunningApp = InstanceOf<typeof Application>;
 

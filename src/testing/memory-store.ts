@@ -1,4 +1,4 @@
-import type { Storage } from '#/phone/storage';
+import type { Storage } from '#/phone/storage/storage';
 
 export function createMemoryStore(entries = new Map<string, string>()): Storage {
   return {

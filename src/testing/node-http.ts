@@ -5,8 +5,8 @@ import { request as send } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buffer } from 'node:stream/consumers';
-import type { Files } from '#/phone/file-types';
-import type { FormPart, HTTP, HTTPRequest } from '#/phone/http-types';
+import type { Files } from '#/phone/files/file-types';
+import type { FormPart, HTTP, HTTPRequest } from '#/phone/network/http-types';
 
 const TEST_DOMAIN = /^https:\/\/[a-z0-9.-]+\.test(?=[/?#]|$)/i;
 

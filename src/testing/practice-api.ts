@@ -1,10 +1,10 @@
 import { API, type APIOptions } from '#/api/api';
 import { ombrixRoutes } from '#/api/routes/routes';
 import { ConfigManager } from '#/core/config/config-manager';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { files } from '#/phone/files';
-import { http } from '#/phone/http';
-import { platform } from '#/phone/platform';
+import { files } from '#/phone/files/files';
+import { http } from '#/phone/network/http';
 import { PRACTICE_PASSWORD } from '../../practice/accounts';
 import { type RunningPracticePlatform, startPracticePlatform } from '../../practice/platform';
 import { createNodeHTTP } from './node-http';

@@ -1,7 +1,7 @@
 import { WebSocket } from 'ws';
 import { replaceFacility } from '#/phone/facility';
-import { push } from '#/phone/push';
-import type { PushClient } from '#/phone/push-client';
+import { push } from '#/phone/network/push';
+import type { PushClient } from '#/phone/network/push-client';
 
 /**
  * Call at the top of a test file: the real push client talks to the given practice platform over Node's sockets.

@@ -1,6 +1,6 @@
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
-import { platform } from '#/phone/platform';
+import { http } from '#/phone/network/http';
 
 export interface SentRequest {
   /** Method and path: "PUT /api/v2/users/7". */

@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { createResolvable } from '#/core/utils/promises';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
+import { http } from '#/phone/network/http';
 import type { MadePractice, PracticePlan } from '../../practice/test-switches/plans';
 import { launchApp, type RunningApp, standInPage } from './launch-app';
 import { usePracticePlatform } from './practice-api';

@@ -1,7 +1,7 @@
 import '#/locales/translations';
 import { replaceFacility, restoreFacilities } from '#/phone/facility';
-import { secureStorage } from '#/phone/secure-storage';
-import { storage } from '#/phone/storage';
+import { secureStorage } from '#/phone/storage/secure-storage';
+import { storage } from '#/phone/storage/storage';
 import { createMemoryStore } from './memory-store';
 
 // These packages look for their native half as they load.

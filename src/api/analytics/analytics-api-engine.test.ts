@@ -1,6 +1,6 @@
 import { hasPendingChanges } from '#/core/pending-changes';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
+import { http } from '#/phone/network/http';
 import { createAPI, usePracticePlatform } from '#/testing/practice-api';
 import { scriptServer } from '#/testing/scripted-server';
 import type { AnalyticsRecord } from './analytics-record';

@@ -1,8 +1,8 @@
 import { trackPendingChange } from '#/core/pending-changes';
 import { hashString } from '#/core/utils/digest';
 import { createResolvable, type Resolvable } from '#/core/utils/promises';
-import { device } from '#/phone/device';
-import { platform } from '#/phone/platform';
+import { device } from '#/phone/device/device';
+import { platform } from '#/phone/device/platform';
 import type { API } from '../api';
 import { APIEngine } from '../engine';
 import { type AnalyticsEvent, generateEventName } from './analytics-event';

@@ -1,6 +1,6 @@
 import { get } from '#/core/utils/records';
-import { geolocation, type Position } from '#/phone/location';
-import { POSITION_ERROR } from '#/phone/position-error';
+import { geolocation, type Position } from '#/phone/location/location';
+import { POSITION_ERROR } from '#/phone/location/position-error';
 import { type AnyCall, APIEngine } from '../engine';
 import { JSON_HEADERS, type RequestHeaders } from '../headers';
 import { toSecureLocation } from '../route-url';

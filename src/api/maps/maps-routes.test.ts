@@ -1,7 +1,7 @@
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
-import { geolocation } from '#/phone/location';
-import { POSITION_ERROR, positionError } from '#/phone/position-error';
+import { geolocation } from '#/phone/location/location';
+import { POSITION_ERROR, positionError } from '#/phone/location/position-error';
+import { http } from '#/phone/network/http';
 import { createAPI, usePracticePlatform } from '#/testing/practice-api';
 import { convertAddressComponentsToAddress } from './address-components';
 

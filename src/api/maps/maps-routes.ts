@@ -1,6 +1,6 @@
 import { daysToMS } from '#/core/dates/durations';
 import { filterToUnique } from '#/core/utils/lists';
-import type { Position } from '#/phone/location';
+import type { Position } from '#/phone/location/location';
 import { type NoArguments, routeFactory } from '../route';
 import { buildURL, configuredURL } from '../route-url';
 import { type AddressComponent, convertAddressComponentsToAddress, type PlaceAddress } from './address-components';

@@ -1,4 +1,4 @@
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 import type { API } from '../api';
 import type { Maybe, Texts } from './arguments';
 

@@ -1,8 +1,8 @@
 import { dayjs } from '#/core/dates/dayjs';
+import { permissions } from '#/phone/device/permissions';
 import { replaceFacility } from '#/phone/facility';
-import { files } from '#/phone/files';
-import { links } from '#/phone/links';
-import { permissions } from '#/phone/permissions';
+import { files } from '#/phone/files/files';
+import { links } from '#/phone/links/links';
 import { createAPI } from '#/testing/practice-api';
 import { Refusal, type SentRequest, scriptServer } from '#/testing/scripted-server';
 import type { API } from '../api';

@@ -1,7 +1,7 @@
 import { getCurrentTimezone } from '#/core/dates/time-zones';
 import type { UserRecord } from '#/core/records/user';
 import { get, isFilled } from '#/core/utils/records';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 import { getBody } from '../api-error';
 import type { APIRoute } from '../api-route';
 import { TOKEN_HEADER_NAME } from '../main/ombrix-api-engine';

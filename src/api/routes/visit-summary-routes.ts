@@ -1,6 +1,6 @@
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import type { DownloadRecord } from '../fetch-blob';
 import { type Answer, route } from '../route';
 import { path } from '../route-url';

@@ -1,9 +1,9 @@
 import type { HealthDocument } from '#/core/records/health-record';
 import { get } from '#/core/utils/records';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { http } from '#/phone/http';
-import type { HTTPAnswer, HTTPRequest } from '#/phone/http-types';
-import { platform } from '#/phone/platform';
+import { http } from '#/phone/network/http';
+import type { HTTPAnswer, HTTPRequest } from '#/phone/network/http-types';
 import { DataStore } from '#/store/data-store';
 import { createAPI } from '#/testing/practice-api';
 import { decodePHIDocument, encodePHIDocument, UNREADABLE_DOCUMENT_TEXT } from './document-format';

@@ -1,5 +1,5 @@
 import { getAttachmentLink } from '#/core/domain/attachment-link';
-import { http } from '#/phone/http';
+import { http } from '#/phone/network/http';
 import { DataStore } from '#/store/data-store';
 import { readLocalFile } from '#/testing/node-http';
 import { createAPI, signIn, usePracticePlatform } from '#/testing/practice-api';

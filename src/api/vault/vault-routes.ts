@@ -1,6 +1,6 @@
 import type { HealthDocument } from '#/core/records/health-record';
 import { isFilled } from '#/core/utils/records';
-import type { FileReference } from '#/phone/http-types';
+import type { FileReference } from '#/phone/network/http-types';
 import type { DownloadRecord } from '../fetch-blob';
 import { FileUpload } from '../request-body';
 import { type Answer, routeFactory } from '../route';

@@ -5,7 +5,7 @@ import { deferRoutes } from '#/navigation/route-registry';
 
 export { ombrixRoutes } from '#/api/routes/routes';
 export { loadRemoteConsole } from '#/devtools/remote-console/load-remote-console';
-export { errorReports } from '#/phone/error-reports';
+export { errorReports } from '#/phone/device/error-reports';
 export * as pushService from '#/push/push-service';
 export { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 export { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';

@@ -1,5 +1,5 @@
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import { awaitCodeFile } from '#/phone/code-files.web';
+import { awaitCodeFile } from '#/phone/network/code-files.web';
 import type { LaterCode } from './fetch';
 
 /** A browser gets it as a file of its own. After a failure the next call tries again. */

@@ -1,6 +1,6 @@
 import { getPracticeTOS } from '#/core/domain/consent';
 import { getTemplateData } from '#/core/verbiage/template-values';
-import { http } from '#/phone/http';
+import { http } from '#/phone/network/http';
 import { DataStore, type StoreOperation } from '#/store/data-store';
 import { usePracticePlatform } from '#/testing/practice-api';
 import { settings } from './settings';

@@ -1,4 +1,4 @@
-import { device } from '#/phone/device';
+import { device } from '#/phone/device/device';
 import { replaceFacility } from '#/phone/facility';
 import { US_TIME_ZONES, WORLD_TIME_ZONES } from './time-zone-names';
 import {

@@ -1,7 +1,7 @@
 import { filterToUnique } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
-import { device } from '#/phone/device';
+import { device } from '#/phone/device/device';
 import { type DateInput, dayjs } from './dayjs';
 import { MILLISECONDS_PER_MINUTE } from './durations';
 import { US_TIME_ZONES, WORLD_TIME_ZONES } from './time-zone-names';

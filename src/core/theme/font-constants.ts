@@ -1,4 +1,4 @@
-import type { FontFamily } from '#/phone/fonts';
+import type { FontFamily } from '#/phone/screen/fonts';
 
 // Each face is a family of its own; a light weight keeps the system from thickening it.
 const face = (fontFamily: FontFamily) => ({ fontFamily, fontWeight: '200' as const });

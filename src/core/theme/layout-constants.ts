@@ -1,5 +1,5 @@
 import { Dimensions, Easing, PixelRatio, Platform } from 'react-native';
-import { safeArea } from '#/phone/safe-area';
+import { safeArea } from '#/phone/screen/safe-area';
 
 export interface ScreenInfo {
   width: number;

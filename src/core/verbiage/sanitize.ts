@@ -1,6 +1,6 @@
 import { escapeStyleText, parseCSS, styleToCSS } from '#/core/html/css';
 import { convertHTML, DOCUMENT_NODE, ELEMENT_NODE, type HTMLNode } from '#/core/html/html-tree';
-import { toReachableURL } from '#/phone/local-origin';
+import { toReachableURL } from '#/phone/network/local-origin';
 import { isScriptAddress } from './addresses';
 
 /** Changes a node in place and answers it. It sees every node after its children, before the rules here apply. */

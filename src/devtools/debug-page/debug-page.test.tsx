@@ -1,9 +1,9 @@
 import { screen, userEvent } from '@testing-library/react-native';
 import { STORED_KEYS } from '#/core/stored-keys';
-import { device } from '#/phone/device';
+import { device } from '#/phone/device/device';
+import { restart } from '#/phone/device/restart';
 import { replaceFacility } from '#/phone/facility';
-import { restart } from '#/phone/restart';
-import { storage } from '#/phone/storage';
+import { storage } from '#/phone/storage/storage';
 import { renderPage } from '#/testing/render-page';
 import './debug-page';
 

@@ -2,7 +2,6 @@ import { AppActions } from '#/application/app-actions';
 import { Events } from '#/component/events';
 import { Focusable } from '#/component/focusable';
 import { Triggers } from '#/features/chart/triggers/triggers';
-import { ChatActions } from '#/features/chat/chat-actions';
 import { GroupChoice } from '#/features/enrollment/group/group-choice';
 import { RecordMatch } from '#/features/enrollment/record-match/record-match';
 import { GuestPage } from '#/features/guests/guest-page';
@@ -32,6 +31,7 @@ import { TooltipStackHandler } from '#/ui/toolkit/overlays/tooltip-stack-handler
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import { VisitOpening } from '#/ui/visits/visit-opening';
 import { VisitSummaryDownload } from '#/ui/visits/visit-summary-download';
+import { ChatActions } from '#/wide-screen/chat/chat-actions';
 
 /** Every mixin by name. */
 export const Mixins = {

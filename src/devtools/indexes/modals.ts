@@ -12,7 +12,6 @@ import { ProviderRequeueReassignPromptModal } from '#/features/video/dialogs/pro
 import { QuickVisitModal } from '#/features/video/dialogs/quick-visit-modal/quick-visit-modal';
 import { QuickVisitPatientEndedModal } from '#/features/video/dialogs/quick-visit-patient-ended-modal/quick-visit-patient-ended-modal';
 import { QuickVisitPatientOnHoldModal } from '#/features/video/dialogs/quick-visit-patient-on-hold-modal/quick-visit-patient-on-hold-modal';
-import { QuickVisitPatientRejoinModal } from '#/features/video/dialogs/quick-visit-patient-rejoin-modal/quick-visit-patient-rejoin-modal';
 import { QuickVisitPatientUnavailableModal } from '#/features/video/dialogs/quick-visit-patient-unavailable-modal/quick-visit-patient-unavailable-modal';
 import { QuickVisitPatientWaitingModal } from '#/features/video/dialogs/quick-visit-patient-waiting-modal/quick-visit-patient-waiting-modal';
 import { QuickVisitProviderAttendeeReadyModal } from '#/features/video/dialogs/quick-visit-provider-attendee-ready-modal/quick-visit-provider-attendee-ready-modal';
@@ -24,9 +23,6 @@ import { sipCallProviderModalStyles } from '#/features/video/dialogs/sip-call-pr
 import { VideoPermissionsModal } from '#/features/video/dialogs/video-permissions-modal/video-permissions-modal';
 import { videoPermissionsModalStyles } from '#/features/video/dialogs/video-permissions-modal/video-permissions-modal-styles';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
-import { NextPatientModal } from '#/features/workspace/next-patient-modal/next-patient-modal';
-import { VisitSummaryModal } from '#/features/workspace/visit-summary-modal/visit-summary-modal';
-import { visitSummaryModalStyles } from '#/features/workspace/visit-summary-modal/visit-summary-modal-styles';
 import { CVCLocationModal } from '#/ui/fields/payment-card/cvc-location-modal';
 import { cvcLocationModalStyles } from '#/ui/fields/payment-card/cvc-location-modal-styles';
 import { HelpModal } from '#/ui/frame/help-modal/help-modal';
@@ -54,6 +50,10 @@ import { UserCardModal } from '#/ui/visits/dialogs/user-card-modal/user-card-mod
 import { userCardModalStyles } from '#/ui/visits/dialogs/user-card-modal/user-card-modal-styles';
 import { VisitNotificationPreferencesModal } from '#/ui/visits/dialogs/visit-notification-preferences-modal/visit-notification-preferences-modal';
 import { visitNotificationPreferencesModalStyles } from '#/ui/visits/dialogs/visit-notification-preferences-modal/visit-notification-preferences-modal-styles';
+import { QuickVisitPatientRejoinModal } from '#/wide-screen/video/dialogs/quick-visit-patient-rejoin-modal/quick-visit-patient-rejoin-modal';
+import { NextPatientModal } from '#/wide-screen/workspace/next-patient-modal/next-patient-modal';
+import { VisitSummaryModal } from '#/wide-screen/workspace/visit-summary-modal/visit-summary-modal';
+import { visitSummaryModalStyles } from '#/wide-screen/workspace/visit-summary-modal/visit-summary-modal-styles';
 
 /** Every modal and its style sheet by name. */
 export const Modals = {

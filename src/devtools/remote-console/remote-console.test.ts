@@ -1,7 +1,7 @@
 import { generateShortSecret } from '#/core/utils/digest';
-import { developerHost, type HostConnection } from '#/phone/developer-host';
-import { device } from '#/phone/device';
+import { device } from '#/phone/device/device';
 import { replaceFacility } from '#/phone/facility';
+import { developerHost, type HostConnection } from '#/phone/network/developer-host';
 import { pass } from '#/testing/fake-time';
 import { RemoteConsole } from './remote-console';
 

@@ -1,8 +1,8 @@
 import { generateShortSecret } from '#/core/utils/digest';
 import { safeJSONParse, safeJSONStringify } from '#/core/utils/json';
 import { get } from '#/core/utils/records';
-import { developerHost, type HostConnection } from '#/phone/developer-host';
-import { device } from '#/phone/device';
+import { device } from '#/phone/device/device';
+import { developerHost, type HostConnection } from '#/phone/network/developer-host';
 import { evaluate } from './evaluate';
 import { toPrintable } from './printable';
 

@@ -1,9 +1,9 @@
 import type { ComponentBase } from '#/component/component-base';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
-import { PatientAccountTitleButton } from '#/ui/frame/patient-account-title-button/patient-account-title-button';
-import { UserProfileButton } from '#/ui/frame/user-profile-button/user-profile-button';
 import { HTMLEditor } from '#/ui/toolkit/text/html-editor/html-editor';
+import { PatientAccountTitleButton } from '#/wide-screen/frame/patient-account-title-button/patient-account-title-button';
+import { UserProfileButton } from '#/wide-screen/frame/user-profile-button/user-profile-button';
 
 const person = (id: string, full_name: string, others?: object) => ({
   id,

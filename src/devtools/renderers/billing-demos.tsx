@@ -1,7 +1,7 @@
 import type { DemoRenderer } from '#/devtools/demo-renderer';
-import { BillingPanel } from '#/features/billing/billing-panel/billing-panel';
 import { CreditCardPanel } from '#/features/billing/credit-card-panel/credit-card-panel';
 import type { InstanceOf } from '#/framework/component/types';
+import { BillingPanel } from '#/wide-screen/billing/billing-panel/billing-panel';
 
 const VISIT_TYPE = {
   id: 'sample-type',

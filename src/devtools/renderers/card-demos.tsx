@@ -1,9 +1,9 @@
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PATIENT, TEST_PATIENT_VALIDATED_INSURANCE, TEST_PROVIDER } from '#/devtools/fixtures/test-users';
-import { SelectableUserCard } from '#/ui/people/selectable-user-card/selectable-user-card';
 import { UserCard } from '#/ui/people/user-card/user-card';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { SelectableUserCard } from '#/wide-screen/people/selectable-user-card/selectable-user-card';
 
 const renderedExtra = <AdvancedText style={{ color: 'red' }}>Rendered Extra Info</AdvancedText>;
 

@@ -1,7 +1,7 @@
 import { dayjs } from '#/core/dates/dayjs';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
-import { ChartPanel } from '#/features/chart/chart-panel/chart-panel';
 import type { InstanceOf } from '#/framework/component/types';
+import { ChartPanel } from '#/wide-screen/chart/chart-panel/chart-panel';
 
 const QUESTIONS = ['History of present illness', 'Assessment and plan'].map((label) => ({ name: label, label }));
 

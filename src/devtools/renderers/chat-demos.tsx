@@ -3,8 +3,8 @@ import type { ComponentBase } from '#/component/component-base';
 import { dayjs } from '#/core/dates/dayjs';
 import { renderControls } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
-import { ChatPanel } from '#/features/chat/chat-panel/chat-panel';
-import { TextChat } from '#/features/chat/text-chat/text-chat';
+import { ChatPanel } from '#/wide-screen/chat/chat-panel/chat-panel';
+import { TextChat } from '#/wide-screen/chat/text-chat/text-chat';
 
 const [PATIENT, PROVIDER] = [
   { id: 'chat-patient', role: 'patient', full_name: 'Ann Archer', email: 'ann@example.test' },

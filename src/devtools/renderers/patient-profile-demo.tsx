@@ -2,7 +2,7 @@ import type { ComponentBase } from '#/component/component-base';
 import { dayjs } from '#/core/dates/dayjs';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_APPOINTMENT_PROVIDER } from '#/devtools/fixtures/test-visits';
-import { PatientProfilePanel } from '#/features/workspace/patient-profile-panel/patient-profile-panel';
+import { PatientProfilePanel } from '#/wide-screen/workspace/patient-profile-panel/patient-profile-panel';
 
 const PATIENT = {
   id: 'sample-patient',

@@ -2,8 +2,8 @@ import { translatePrescriptionResponse } from '#/api/translators/prescriptions';
 import type { ComponentBase } from '#/component/component-base';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PHARMACY, TEST_PRESCRIPTIONS } from '#/devtools/fixtures/test-prescriptions';
-import { PrescriptionPanel } from '#/features/prescribing/prescription-panel/prescription-panel';
-import { SupplyPanel } from '#/features/prescribing/supply-panel/supply-panel';
+import { PrescriptionPanel } from '#/wide-screen/prescribing/prescription-panel/prescription-panel';
+import { SupplyPanel } from '#/wide-screen/prescribing/supply-panel/supply-panel';
 
 const VISIT = {
   id: 'sample-prescribed',

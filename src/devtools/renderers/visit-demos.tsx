@@ -2,11 +2,11 @@ import { View } from 'react-native';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_APPOINTMENTS } from '#/devtools/fixtures/test-visits';
-import { PharmacySearchMap } from '#/features/pharmacy/pharmacy-search-map/pharmacy-search-map';
-import { AttachmentsPanel } from '#/ui/visits/attachments-panel/attachments-panel';
 import { NoPharmacyView } from '#/ui/visits/no-pharmacy-view/no-pharmacy-view';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
-import { ScheduledVisits } from '#/ui/visits/scheduled-visits/scheduled-visits';
+import { PharmacySearchMap } from '#/wide-screen/pharmacy/pharmacy-search-map/pharmacy-search-map';
+import { AttachmentsPanel } from '#/wide-screen/visits/attachments-panel/attachments-panel';
+import { ScheduledVisits } from '#/wide-screen/visits/scheduled-visits/scheduled-visits';
 
 const PHARMACY = {
   id: 'sample',

@@ -1,6 +1,6 @@
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import type { InstanceOf } from '#/framework/component/types';
-import { VisitDetailsPanel } from '#/ui/visits/visit-details-panel/visit-details-panel';
+import { VisitDetailsPanel } from '#/wide-screen/visits/visit-details-panel/visit-details-panel';
 
 const ANSWERS = [
   { name: 'reason', label: 'Reason for visit', response: 'A rash on the left arm' },

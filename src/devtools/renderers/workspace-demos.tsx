@@ -2,9 +2,9 @@ import { View } from 'react-native';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PROVIDER } from '#/devtools/fixtures/test-users';
-import { FunFacts } from '#/features/workspace/fun-facts/fun-facts';
-import { QuickVisitCard } from '#/features/workspace/quick-visit-card/quick-visit-card';
-import { ResourcesPanel } from '#/features/workspace/resources-panel/resources-panel';
+import { FunFacts } from '#/wide-screen/workspace/fun-facts/fun-facts';
+import { QuickVisitCard } from '#/wide-screen/workspace/quick-visit-card/quick-visit-card';
+import { ResourcesPanel } from '#/wide-screen/workspace/resources-panel/resources-panel';
 
 export const renderFunFactsDemo: DemoRenderer = () => (
   <View style={{ height: 300 }}>

@@ -1,5 +1,5 @@
+import { randomSource } from '#/phone/device/random';
 import { replaceFacility, restoreFacilities } from '#/phone/facility';
-import { randomSource } from '#/phone/random';
 import { makeInitialPassword } from './new-account';
 
 afterEach(restoreFacilities);

@@ -1,5 +1,5 @@
 import { settings } from '#/core/config/settings';
-import { randomSource } from '#/phone/random';
+import { randomSource } from '#/phone/device/random';
 
 const PASSWORD_LENGTH = 10;
 /** From here on, a byte would make the lower digits likelier. */

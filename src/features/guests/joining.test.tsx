@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { http } from '#/phone/http';
+import { http } from '#/phone/network/http';
 import { catchUpOnAttendees } from '#/push/catch-up';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
 import { makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';

@@ -1,7 +1,7 @@
 import { isSameID } from '#/core/domain/ids';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import { get } from '#/core/utils/records';
-import type { MapPosition } from '#/phone/map-types';
+import type { MapPosition } from '#/phone/location/map-types';
 
 type MaybePharmacy = PharmacyRecord | null | undefined;
 

@@ -5,7 +5,7 @@ import { getDependentID, getGuarantorID } from '#/core/domain/users';
 import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { UserRecord } from '#/core/records/user';
-import type { MapPosition } from '#/phone/map-types';
+import type { MapPosition } from '#/phone/location/map-types';
 
 const MILES_AROUND_POSITION = 3;
 const MILES_AROUND_ZIP = 10;

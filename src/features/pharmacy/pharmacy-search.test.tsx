@@ -1,15 +1,15 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
+import { permissions } from '#/phone/device/permissions';
 import { replaceFacility } from '#/phone/facility';
-import { map } from '#/phone/map';
-import type { MapRegion, MapViewProps } from '#/phone/map-types';
-import { permissions } from '#/phone/permissions';
+import { map } from '#/phone/location/map';
+import type { MapRegion, MapViewProps } from '#/phone/location/map-types';
 import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { PharmacySearchMap } from '#/wide-screen/pharmacy/pharmacy-search-map/pharmacy-search-map';
 import { getPosition } from './pharmacies';
 import { PharmacySearchFragment } from './pharmacy-search-fragment/pharmacy-search-fragment';
-import { PharmacySearchMap } from './pharmacy-search-map/pharmacy-search-map';
 import { PharmacySearchPanel } from './pharmacy-search-panel/pharmacy-search-panel';
 
 const ANN = { id: 1, role: 'patient', email: 'ann@example.test', address_id: 4 };

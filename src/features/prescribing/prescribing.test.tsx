@@ -5,7 +5,7 @@ import type { PrescriptionRecord } from '#/core/records/prescription';
 import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
-import { MedicationPanel } from './medication-panel/medication-panel';
+import { MedicationPanel } from '#/wide-screen/prescribing/medication-panel/medication-panel';
 import { readPrescription } from './prescription-form/form-start';
 import { PrescriptionForm } from './prescription-form/prescription-form';
 import { PrescriptionFragment } from './prescription-fragment/prescription-fragment';

@@ -1,7 +1,7 @@
 import { screen, userEvent } from '@testing-library/react-native';
 import '#/application/pages/workspace-pages';
 import { replaceFacility } from '#/phone/facility';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { renderPage } from '#/testing/render-page';
 
 const doc = { id: 1, role: 'physician', email: 'doc@example.test', full_name: 'Doc' };

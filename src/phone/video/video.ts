@@ -1,4 +1,4 @@
-import { permissions } from '../permissions';
+import { permissions } from '../device/permissions';
 import { Publisher } from './native/publisher';
 import { Session } from './native/session';
 import { Subscriber } from './native/subscriber';

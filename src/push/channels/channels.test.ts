@@ -1,7 +1,7 @@
 import type { UserRecord } from '#/core/records/user';
 import { createResolvable } from '#/core/utils/promises';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { platform } from '#/phone/platform';
 import type { StorePatch } from '#/store/data-store';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { ChatChannel } from './chat-channel';

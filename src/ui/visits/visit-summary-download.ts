@@ -1,7 +1,7 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { VisitRecord } from '#/core/records/visit';
-import { NoViewerError, UnknownAppError } from '#/phone/file-types';
-import { files } from '#/phone/files';
+import { NoViewerError, UnknownAppError } from '#/phone/files/file-types';
+import { files } from '#/phone/files/files';
 
 /** The part of `VideoChatActions` that fetches a visit's summary and hands it to a viewer. */
 export const VisitSummaryDownload = mixinFactory(

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { replaceFacility } from '#/phone/facility';
-import { webContent } from '#/phone/web-content';
+import { webContent } from '#/phone/screen/web-content';
 import { renderComponent } from '#/testing/render';
 import { BioGenerator } from './bio-generator';
 import { MyBioPanel } from './my-bio-panel';

@@ -1,6 +1,6 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import { replaceFacility } from '#/phone/facility';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { ReportsPanel } from './reports-panel';

@@ -8,7 +8,7 @@ import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
 import { formatInZone, timezoneObjForUser } from '#/core/dates/time-zones';
 import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { DateField } from '#/ui/fields/date/date-field';
 import { Form } from '#/ui/fields/form/form';
 import { Button } from '#/ui/toolkit/buttons/button/button';

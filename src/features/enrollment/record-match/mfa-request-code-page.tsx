@@ -6,7 +6,7 @@ import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details'
 import type { ID } from '#/core/records/id';
 import type { CodeDeliveryData } from '#/core/records/session';
 import { firstOf } from '#/core/utils/lists';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { Form } from '#/ui/fields/form/form';
 import { GroupRadioButtonField } from '#/ui/fields/group-radio-button/group-radio-button-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';

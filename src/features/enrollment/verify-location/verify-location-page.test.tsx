@@ -3,11 +3,11 @@ import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { SceneElementProps } from '#/navigation/route-entry';
 import { registerRoute } from '#/navigation/route-registry';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { links } from '#/phone/links';
-import { geolocation } from '#/phone/location';
-import { platform } from '#/phone/platform';
-import { POSITION_ERROR, positionError } from '#/phone/position-error';
+import { links } from '#/phone/links/links';
+import { geolocation } from '#/phone/location/location';
+import { POSITION_ERROR, positionError } from '#/phone/location/position-error';
 import { renderPage } from '#/testing/render-page';
 
 const HERE = { latitude: 40, longitude: -111 };

@@ -5,7 +5,7 @@ import { formatPhoneNumber } from '#/core/domain/contact-details';
 import type { EligibilityOutcome } from '#/core/domain/eligibility';
 import { digitsOf } from '#/core/utils/text';
 import type { InstanceOf } from '#/framework/component/types';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';

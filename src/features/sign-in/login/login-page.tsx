@@ -4,7 +4,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
 import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
 import { getRouteAfterSignIn } from '#/features/sign-in/route-after-sign-in';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PasswordField } from '#/ui/fields/password/password-field';

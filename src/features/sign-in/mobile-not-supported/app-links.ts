@@ -2,7 +2,7 @@ import { settings } from '#/core/config/settings';
 import type { PracticeRecord } from '#/core/records/practice';
 import { toQueryString } from '#/core/utils/url';
 import { toSystemAddress } from '#/core/verbiage/addresses';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 
 /** Anything more than a scheme, or one of the web's, would carry the session token to a server. */
 const APP_SCHEME = /^(?!https?$)[a-z][a-z\d+.-]*$/i;

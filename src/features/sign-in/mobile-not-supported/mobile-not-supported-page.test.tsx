@@ -2,9 +2,9 @@ import './mobile-not-supported-page';
 import { screen, userEvent } from '@testing-library/react-native';
 import { settings } from '#/core/config/settings';
 import type { PracticeRecord } from '#/core/records/practice';
+import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
-import { links } from '#/phone/links';
-import { platform } from '#/phone/platform';
+import { links } from '#/phone/links/links';
 import { renderPage } from '#/testing/render-page';
 
 type Apps = PracticeRecord['available_apps'];

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { AuthPageHeader } from '#/ui/frame/auth-page-header/auth-page-header';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';

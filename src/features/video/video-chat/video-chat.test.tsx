@@ -3,7 +3,7 @@ import { act, screen, userEvent } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import type { VisitRecord } from '#/core/records/visit';
 import { replaceFacility } from '#/phone/facility';
-import { wakeLock } from '#/phone/wake-lock';
+import { wakeLock } from '#/phone/screen/wake-lock';
 import type { StoreDataPayload } from '#/store/data-store';
 import { pass } from '#/testing/fake-time';
 import { installMemoryVideo } from '#/testing/memory-video';

@@ -1,5 +1,5 @@
 import { settings } from '#/core/config/settings';
-import { permissions } from '#/phone/permissions';
+import { permissions } from '#/phone/device/permissions';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { videoPermissionsNoticeStyles } from './video-permissions-notice-styles';
 

@@ -2,7 +2,7 @@ import { mixinFactory } from '#/component/component-factory';
 import type { Emitter, EventAddress, EventArguments, EventName } from '#/component/events';
 import type { SignalTarget, VideoServices } from '#/component/video-services';
 import type { ID, RecordOrID } from '#/core/records/id';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 import { video } from '#/phone/video/video';
 import type { IncomingSignal } from '#/phone/video/video-types';
 import { ActiveSpeaker } from './active-speaker';

@@ -9,7 +9,7 @@ import type { ID } from '#/core/records/id';
 import type { AnswerRecord } from '#/core/records/question';
 import { isFilled } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
-import { type ShareTarget, share } from '#/phone/share';
+import { type ShareTarget, share } from '#/phone/links/share';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type {
   DefaultFormatter,

@@ -1,4 +1,4 @@
-import { toReachableURL } from '#/phone/local-origin';
+import { toReachableURL } from '#/phone/network/local-origin';
 import type { MessageFromRoom, MessageToRoom } from '../room-protocol';
 
 const ROOM_ADDRESS = 'https://practice.test/video';

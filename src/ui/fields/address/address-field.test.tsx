@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import type { InstanceOf } from '#/framework/component/types';
+import { permissions } from '#/phone/device/permissions';
 import { replaceFacility } from '#/phone/facility';
-import { permissions } from '#/phone/permissions';
 import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
 import { Form } from '#/ui/fields/form/form';

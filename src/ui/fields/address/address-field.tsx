@@ -5,7 +5,7 @@ import { stateList } from '#/core/domain/us-states';
 import { formDataHasChanged } from '#/core/utils/form-data';
 import { get, isRecord } from '#/core/utils/records';
 import type { InstanceOf } from '#/framework/component/types';
-import { permissions } from '#/phone/permissions';
+import { permissions } from '#/phone/device/permissions';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
 import { Field } from '#/ui/fields/field/field';
 import type { FieldHandle, FieldProps } from '#/ui/fields/field/field-props';

@@ -7,7 +7,7 @@ import { toText } from '#/core/utils/text';
 import type { FormatStep } from '#/core/validation/formatters';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
-import { inputFocus } from '#/phone/input-focus';
+import { inputFocus } from '#/phone/screen/input-focus';
 import type { FieldOptions, FormatOptions } from '#/ui/fields/field/field-props';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';

@@ -7,7 +7,7 @@ import { getComponentTestID } from '#/core/utils/test-id';
 import { toText } from '#/core/utils/text';
 import type { StyleValue } from '#/framework/theme/style';
 // Now, not at its first use, so that it knows of a press that begins before that.
-import '#/phone/input-focus';
+import '#/phone/screen/input-focus';
 import { Field } from '#/ui/fields/field/field';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import { getComponentTestID } from '#/core/utils/test-id';
 import { toText } from '#/core/utils/text';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';

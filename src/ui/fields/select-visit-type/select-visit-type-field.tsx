@@ -6,7 +6,7 @@ import type { UserRecord } from '#/core/records/user';
 import type { VisitTypeRecord } from '#/core/records/visit-type';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';

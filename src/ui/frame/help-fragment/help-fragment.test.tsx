@@ -1,5 +1,5 @@
 import { replaceFacility } from '#/phone/facility';
-import { webContent } from '#/phone/web-content';
+import { webContent } from '#/phone/screen/web-content';
 import { renderComponent } from '#/testing/render';
 import { HelpFragment } from './help-fragment';
 

@@ -6,7 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
 import { DEFAULT_LOGO } from '#/core/first-pictures';
 import type { StyleValue } from '#/framework/theme/style';
-import { toReachableURL } from '#/phone/local-origin';
+import { toReachableURL } from '#/phone/network/local-origin';
 import { logoStyles } from './logo-styles';
 
 export interface LogoProps extends BaseProps {

@@ -6,7 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { createResolvable } from '#/core/utils/promises';
 import type { InstanceOf } from '#/framework/component/types';
 import { replaceFacility } from '#/phone/facility';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import { pass } from '#/testing/fake-time';
 import { renderPage } from '#/testing/render-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';

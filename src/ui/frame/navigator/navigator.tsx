@@ -10,7 +10,7 @@ import { getElementProps, propsDiffer } from '#/framework/component/props';
 import { releaseFrozenUpdates } from '#/framework/component/redraws';
 import type { InstanceOf } from '#/framework/component/types';
 import type { RouteInfo, SceneElementProps } from '#/navigation/route-entry';
-import type { KeyboardState } from '#/phone/keyboard';
+import type { KeyboardState } from '#/phone/screen/keyboard';
 import type { HeaderBarProps } from '#/ui/frame/header-bar/header-bar';
 import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';

@@ -2,7 +2,7 @@ import { createRef, type ReactNode } from 'react';
 import { type NativeScrollEvent, type NativeSyntheticEvent, Platform, ScrollView, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
-import { type KeyboardState, keyboard } from '#/phone/keyboard';
+import { type KeyboardState, keyboard } from '#/phone/screen/keyboard';
 import { navigatorStyles } from './navigator-styles';
 
 export type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;

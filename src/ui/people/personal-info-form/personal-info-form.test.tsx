@@ -1,8 +1,8 @@
 import { act, screen, userEvent } from '@testing-library/react-native';
 import type { UserRecord } from '#/core/records/user';
 import type { PropsOf } from '#/framework/component/types';
+import { permissions } from '#/phone/device/permissions';
 import { replaceFacility } from '#/phone/facility';
-import { permissions } from '#/phone/permissions';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { PersonalInfoForm } from './personal-info-form';

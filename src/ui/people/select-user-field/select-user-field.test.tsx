@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, userEvent } from '@testing-library/react-native';
 import type { PropsOf } from '#/framework/component/types';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { SelectUserField } from './select-user-field';

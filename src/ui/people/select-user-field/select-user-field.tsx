@@ -7,7 +7,7 @@ import { isProviderUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { StyleValue } from '#/framework/theme/style';
-import { inputFocus } from '#/phone/input-focus';
+import { inputFocus } from '#/phone/screen/input-focus';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';

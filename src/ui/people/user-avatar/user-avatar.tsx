@@ -8,7 +8,7 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { getColorNameFromStrings } from '#/core/theme/palette';
 import type { Style, StyleValue } from '#/framework/theme/style';
-import { toReachableURL } from '#/phone/local-origin';
+import { toReachableURL } from '#/phone/network/local-origin';
 import { getTouchableHostProps, Touchable, type TouchableHostProps } from '#/ui/toolkit/buttons/touchable/touchable';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { Icon, type IconProps } from '#/ui/toolkit/pictures/icon/icon';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { TextInput } from 'react-native';
 import { replaceFacility } from '#/phone/facility';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';

@@ -4,7 +4,7 @@ import type { AlertOptions, ConfirmOptions, ModalCloser } from '#/component/moda
 import type { ResolveArgs } from '#/component/store-binding';
 import { get } from '#/core/utils/records';
 import { generateUniqueComponentID } from '#/framework/component/registry';
-import { keyboard } from '#/phone/keyboard';
+import { keyboard } from '#/phone/screen/keyboard';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
 import { ConfirmModal } from '#/ui/toolkit/dialogs/confirm-modal/confirm-modal';
 import { askHandler, DISMISSAL, type ModalHandler, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';

@@ -6,7 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { getMediaAsset } from '#/core/assets';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { VisitRecord } from '#/core/records/visit';
-import { files } from '#/phone/files';
+import { files } from '#/phone/files/files';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';

@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react-native';
 import { pass } from '#/testing/fake-time';
 import { renderComponent } from '#/testing/render';
-import { VisitDetailsPanel } from '#/ui/visits/visit-details-panel/visit-details-panel';
+import { VisitDetailsPanel } from '#/wide-screen/visits/visit-details-panel/visit-details-panel';
 import { VisitInfoFragment } from './visit-info-fragment';
 
 const visit = { id: 7, state: 'completed' };

@@ -4,7 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getMediaAsset } from '#/core/assets';
 import { settings } from '#/core/config/settings';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { HelpModal } from '#/ui/frame/help-modal/help-modal';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';

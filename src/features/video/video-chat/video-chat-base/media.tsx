@@ -10,7 +10,7 @@ import type {
 } from '#/features/video/video-session-manager/video-event-types';
 import { VideoPublisherView } from '#/features/video/views/video-publisher-view';
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
-import { platform } from '#/phone/platform';
+import { platform } from '#/phone/device/platform';
 import { video } from '#/phone/video/video';
 import { VideoTrouble } from './video-trouble';
 

@@ -10,8 +10,8 @@ import {
 import type { ID } from '#/core/records/id';
 import type { ChannelConnector } from '#/core/records/session';
 import type { VisitRecord } from '#/core/records/visit';
-import { platform } from '#/phone/platform';
-import { wakeLock } from '#/phone/wake-lock';
+import { platform } from '#/phone/device/platform';
+import { wakeLock } from '#/phone/screen/wake-lock';
 import { VisitNotificationPreferencesModal } from '#/ui/visits/dialogs/visit-notification-preferences-modal/visit-notification-preferences-modal';
 import { Requeueing } from './requeueing';
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { createPermissions } from '#/phone/device/permission-requests';
+import { permissions } from '#/phone/device/permissions';
 import { replaceFacility } from '#/phone/facility';
-import { mediaPicker } from '#/phone/media-picker';
-import { createPermissions } from '#/phone/permission-requests';
-import { permissions } from '#/phone/permissions';
+import { mediaPicker } from '#/phone/files/media-picker';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { MediaLibraryModal, type MediaLibraryModalProps } from './media-library-modal';
 

@@ -1,7 +1,7 @@
 import { componentFactory } from '#/component/component-factory';
-import { mediaPicker } from '#/phone/media-picker';
-import type { MediaSource, PickedPicture } from '#/phone/media-picker-types';
-import { permissions } from '#/phone/permissions';
+import { permissions } from '#/phone/device/permissions';
+import { mediaPicker } from '#/phone/files/media-picker';
+import type { MediaSource, PickedPicture } from '#/phone/files/media-picker-types';
 import type { DialogButtons, DialogPress } from '../generic-modal/dialog-types';
 import type { CloseOutcome } from '../modal/modal-result';
 import { type ModalOption, OptionsModal, type OptionsModalProps } from '../options-modal/options-modal';

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { DeviceEventEmitter } from 'react-native';
 import { replaceFacility } from '#/phone/facility';
-import { safeArea } from '#/phone/safe-area';
+import { safeArea } from '#/phone/screen/safe-area';
 import { AboveKeyboard } from './above-keyboard';
 
 test('the content ends at the keyboard, also below a status bar', async () => {

@@ -1,5 +1,5 @@
 import { KeyboardAvoidingView, type ViewProps } from 'react-native';
-import { safeArea } from '#/phone/safe-area';
+import { safeArea } from '#/phone/screen/safe-area';
 
 /** Gives up the room that the on-screen keyboard covers. Its parent must reach the top and the bottom of the app. */
 export function AboveKeyboard(props: ViewProps) {

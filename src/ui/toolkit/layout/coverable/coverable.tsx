@@ -1,5 +1,5 @@
 import { View, type ViewProps } from 'react-native';
-import { inputFocus } from '#/phone/input-focus';
+import { inputFocus } from '#/phone/screen/input-focus';
 
 /** A view that is out of reach of screen readers and keyboards while a dialog or a menu covers it. */
 export function Coverable({ isCovered, ...viewProps }: ViewProps & { isCovered?: boolean }) {

@@ -3,7 +3,7 @@ import { View, type ViewProps } from 'react-native';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
-import { inputFocus } from '#/phone/input-focus';
+import { inputFocus } from '#/phone/screen/input-focus';
 import { AboveKeyboard } from '#/ui/toolkit/layout/above-keyboard/above-keyboard';
 import { ContextProvider } from '#/ui/toolkit/layout/context-provider/context-provider';
 import { type CloseRequest, Paper } from '../paper/paper';

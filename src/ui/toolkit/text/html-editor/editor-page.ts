@@ -4,7 +4,7 @@ import { decodeBase64 } from '#/core/utils/base64';
 import { toPolicyHash } from '#/core/utils/digest';
 import { escapeHTML } from '#/core/utils/text';
 import type { TextTermKey } from '#/locales/terms';
-import { webContent } from '#/phone/web-content';
+import { webContent } from '#/phone/screen/web-content';
 import { EDITOR_SCRIPT } from './editor-script';
 
 const toText = (uri: string) => decodeBase64(uri.slice(uri.indexOf(',') + 1));

@@ -1,7 +1,7 @@
 import { escapeStyleText, generateStyleSheetFromStyles } from '#/core/html/css';
 import { generateFontStyleTag } from '#/core/html/font-style-tag';
 import { hashString, toPolicyHash } from '#/core/utils/digest';
-import { webContent } from '#/phone/web-content';
+import { webContent } from '#/phone/screen/web-content';
 import type { ContentRules } from './content-rules';
 
 const WRAPPER = 'ombrixAppVerbiageViewContentWrapperDiv';

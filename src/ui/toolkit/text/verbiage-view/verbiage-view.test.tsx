@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { WebView } from 'react-native-webview';
 import { replaceFacility } from '#/phone/facility';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { renderComponent } from '#/testing/render';
 import { VerbiageView } from './verbiage-view';
 

@@ -4,7 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { digitsOf } from '#/core/utils/text';
-import { links } from '#/phone/links';
+import { links } from '#/phone/links/links';
 import { Link } from '#/ui/toolkit/buttons/link/link';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
 import type { DialogButtons, GenericModalProps } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
