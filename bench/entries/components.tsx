@@ -19,7 +19,7 @@ const STYLES = {
 
 const store = new WatchedStore();
 const context = { store, theme: new Theme() };
-const rowStyles = ombrixStyleFactory('bench/entries/components', () => STYLES);
+const rowStyles = ombrixStyleFactory(() => STYLES);
 const getCaption = (state: StoreState) => state.data.session.selectedState;
 
 interface RowProps extends ComponentProps {

@@ -5,7 +5,7 @@ const STACK = { flexDirection: 'column', justifyContent: 'flex-start', alignItem
 /** Spelt out, because `flex: 0` collapses a view in the browser. */
 const OWN_SIZE = { flexGrow: 0, flexShrink: 0 } as const;
 
-export const ombrixStyles = ombrixStyleFactory('application/ombrix-styles', (theme) => ({
+export const ombrixStyles = ombrixStyleFactory((theme) => ({
   ombrixComponent: {
     ...STACK,
     ...OWN_SIZE,

@@ -27,7 +27,7 @@ type Constant<S, Name> = Name extends keyof SheetConstants<S>
   : ThemeTable[Name & keyof ThemeTable];
 
 /** Not `Sheet`: every mixin carries this type, and its `resolve` would hide the entries of the parent's sheet. */
-type SomeSheet = Pick<Sheet, 'sourcePath'>;
+type SomeSheet = object;
 
 /** Styles, terms and layout contexts. */
 export class Appearance extends StoreBinding {

@@ -13,12 +13,8 @@ import type { ResolveArgs, StoreUpdate } from './store-binding';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const labelStyles = ombrixStyleFactory('label', () => ({ GAP: 4, text: { color: 'red', margin: 1 } }));
-const badgeStyles = ombrixStyleFactory(
-  'badge',
-  () => ({ text: { color: 'blue' }, frame: { padding: 2 } }),
-  labelStyles,
-);
+const labelStyles = ombrixStyleFactory(() => ({ GAP: 4, text: { color: 'red', margin: 1 } }));
+const badgeStyles = ombrixStyleFactory(() => ({ text: { color: 'blue' }, frame: { padding: 2 } }), labelStyles);
 
 interface LabelProps extends ComponentProps {
   caption: string | null;

@@ -13,7 +13,7 @@ import type { ThemeTable } from './theme-properties';
  * Declares a component's style sheet. The builder gets the theme's table, then the entries of each sheet in
  * `mergeStyles` (which the new sheet inherits), then those of each sheet in `resolveStyles` (which it only reads).
  *
- *     export const cardStyles = ombrixStyleFactory('ui/toolkit/layout/card/card-styles', (theme, panel) => ({
+ *     export const cardStyles = ombrixStyleFactory((theme, panel) => ({
  *       GAP: theme.DEFAULT_PADDING / 2,
  *       title: { color: theme.MAIN_COLOR, tablet: { fontSize: theme.FONT_SIZE_LARGE } },
  *     }), panelStyles);
@@ -23,7 +23,6 @@ export function ombrixStyleFactory<
   const Parents extends Sheet | readonly Sheet[] = [],
   const Read extends Sheet | readonly Sheet[] = [],
 >(
-  sourcePath: string,
   build: (
     theme: ThemeTable,
     ...sheets: [...EntriesOfEach<SheetList<Parents>>, ...EntriesOfEach<SheetList<Read>>]
@@ -31,5 +30,5 @@ export function ombrixStyleFactory<
   mergeStyles?: Parents,
   resolveStyles?: Read,
 ): Sheet<MergedEntries<SheetList<Parents>, Own>> {
-  return createStyleSheet(build, { sourcePath, mergeStyles, resolveStyles });
+  return createStyleSheet(build, { mergeStyles, resolveStyles });
 }

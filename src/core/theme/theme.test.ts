@@ -46,7 +46,7 @@ describe('the table', () => {
 
 describe('a rebuild from the current table', () => {
   it('follows the window and the new colours, keeps the branding, and resolves sheets again', () => {
-    const styles = ombrixStyleFactory('test', (table) => ({ box: { width: table.SCREEN_WIDTH, tablet: { top: 1 } } }));
+    const styles = ombrixStyleFactory((table) => ({ box: { width: table.SCREEN_WIDTH, tablet: { top: 1 } } }));
     const theme = new Theme({ VERSION: 2, LOGO: 'logo.png', DEFAULT_PADDING: 10 });
     expect(styles.resolve(theme).style('box')).toEqual({ width: 390 });
 

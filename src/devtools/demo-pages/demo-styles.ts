@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { basePageStyles } from '#/ui/frame/base-pages/base-page-styles';
 
 export const demoStyles = ombrixStyleFactory(
-  'devtools/demo-pages/demo-styles',
   (theme) => ({
     pageContentContainer: { flexGrow: 1, padding: theme.DEFAULT_PADDING },
     demoPageContainer: { flexGrow: 1 },

@@ -4,7 +4,7 @@ import type { ComponentProps } from '#/component/component-props';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
-const sectionHeadingStyles = ombrixStyleFactory('features/account/section-heading', (theme) => ({
+const sectionHeadingStyles = ombrixStyleFactory((theme) => ({
   heading: {
     ...theme.FONT_SEMIBOLD,
     fontSize: theme.FONT_SIZE_SMALL,

@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 /** For the pages that only tell a guest how things stand. */
-export const noticePageStyles = ombrixStyleFactory('features/guests/notice-page-styles', (theme) => ({
+export const noticePageStyles = ombrixStyleFactory((theme) => ({
   icon: { fontSize: theme.ICON_SIZE_XLARGE },
   denyIcon: { fontSize: 0.75 * theme.ICON_SIZE_XLARGE, color: theme.RED_COLOR },
   // The packaged logo is white.

@@ -5,7 +5,7 @@ import type { BaseProps } from '#/component/component-props';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { IconButton, type IconButtonProps } from '#/ui/toolkit/buttons/icon-button/icon-button';
 
-const addRowStyles = ombrixStyleFactory('features/request/add-row', (theme) => ({
+const addRowStyles = ombrixStyleFactory((theme) => ({
   container: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
   button: { flexDirection: 'row', justifyContent: 'flex-start', padding: theme.DEFAULT_PADDING },
   caption: {

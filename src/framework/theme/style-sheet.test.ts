@@ -6,23 +6,19 @@ function themeOf(table: object, platforms: PlatformName[] = ['mobile', 'android'
   return { getThemeProperties: () => table, isCurrentPlatform: (name) => platforms.includes(name) };
 }
 
-const sourcePath = 'test';
-const base = createStyleSheet(
-  (table) => ({
-    GAP: table.PADDING / 2,
-    SIZE: 1,
-    box: { top: 1, left: 1, android: { top: 2, right: 2 }, ios: { top: 3 }, tablet: { top: 4 } },
-    title: { color: 'red' },
-  }),
-  { sourcePath },
-);
+const base = createStyleSheet((table) => ({
+  GAP: table.PADDING / 2,
+  SIZE: 1,
+  box: { top: 1, left: 1, android: { top: 2, right: 2 }, ios: { top: 3 }, tablet: { top: 4 } },
+  title: { color: 'red' },
+}));
 
 describe('a derived sheet', () => {
-  const second = createStyleSheet(() => ({ SIZE: 2, box: { left: 2 } }), { sourcePath });
-  const onlyRead = createStyleSheet(() => ({ WIDTH: 50, hidden: { flex: 1 } }), { sourcePath });
+  const second = createStyleSheet(() => ({ SIZE: 2, box: { left: 2 } }));
+  const onlyRead = createStyleSheet(() => ({ WIDTH: 50, hidden: { flex: 1 } }));
   const derived = createStyleSheet(
     (_table, first, _second, read) => ({ box: { right: first.GAP, width: read.WIDTH }, own: { flex: 2 } }),
-    { sourcePath, mergeStyles: [base, second], resolveStyles: [onlyRead] },
+    { mergeStyles: [base, second], resolveStyles: [onlyRead] },
   );
 
   it('merges over its parents property by property, and leaves them as they were', () => {

@@ -22,8 +22,6 @@ export type KnownProperties<Declared> = {
 
 /** A style sheet, yet to be resolved for a theme. `Entries` holds its styles and constants, own and inherited. */
 export interface Sheet<Entries extends object = object> {
-  /** Where the sheet is declared, for messages about it. */
-  readonly sourcePath: string;
   /** Builds the sheet once per theme table; every further call is a lookup. */
   resolve(theme: ThemeBase): StyleSheetBuilder<Entries>;
 }
@@ -46,7 +44,6 @@ type Resolved<Entries> = { readonly [Name in keyof Entries]: Name extends Consta
 export type MergedEntries<Parents, Own> = Resolved<Overlay<[...EntriesOfEach<Parents>, Own]>>;
 
 export interface SheetOptions {
-  sourcePath: string;
   /** Parents, whose entries the sheet inherits; a later one wins over an earlier one. */
   mergeStyles?: Sheet | readonly Sheet[];
   /** Sheets that the builder only reads. */
@@ -78,8 +75,8 @@ function mergeEntries(layers: readonly object[], theme: ThemeBase): EntryRecord 
 }
 
 /** Declares a sheet whose entries merge over its parents' entry by entry and property by property. */
-export function createStyleSheet<Entries extends object>(build: Builder, options: SheetOptions): Sheet<Entries> {
-  const { sourcePath, mergeStyles = [], resolveStyles = [] } = options;
+export function createStyleSheet<Entries extends object>(build: Builder, options: SheetOptions = {}): Sheet<Entries> {
+  const { mergeStyles = [], resolveStyles = [] } = options;
   const resolved = new WeakMap<object, StyleSheetBuilder<Entries>>();
 
   function resolveAnew(theme: ThemeBase, table: object) {
@@ -93,7 +90,6 @@ export function createStyleSheet<Entries extends object>(build: Builder, options
   }
 
   return {
-    sourcePath,
     resolve(theme) {
       const table = theme.getThemeProperties();
       return resolved.get(table) ?? resolveAnew(theme, table);
@@ -102,4 +98,4 @@ export function createStyleSheet<Entries extends object>(build: Builder, options
 }
 
 /** For components that declare no sheet: it has no entries, but still answers the theme's constants. */
-export const emptySheet = createStyleSheet<Record<never, never>>(() => ({}), { sourcePath: 'framework/theme' });
+export const emptySheet = createStyleSheet<Record<never, never>>(() => ({}));

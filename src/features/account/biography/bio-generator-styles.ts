@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const bioGeneratorStyles = ombrixStyleFactory('features/account/biography/bio-generator-styles', (theme) => ({
+export const bioGeneratorStyles = ombrixStyleFactory((theme) => ({
   container: { flexGrow: 1 },
   marker: {
     width: 22,

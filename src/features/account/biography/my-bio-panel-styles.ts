@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const myBioPanelStyles = ombrixStyleFactory(
-  'features/account/biography/my-bio-panel-styles',
   (theme) => ({
     container: { paddingLeft: 0, paddingRight: 0 },
     editor: { height: 400, margin: theme.DEFAULT_PADDING / 2 },

@@ -16,7 +16,7 @@ export interface UserBioProps extends ComponentProps {
 
 const PICTURE_SHAPE = 800 / 540;
 
-export const userBioStyles = ombrixStyleFactory('features/account/biography/user-bio', (theme) => ({
+export const userBioStyles = ombrixStyleFactory((theme) => ({
   BODY_RULES: {
     '*': { color: theme.GREY04_COLOR },
     p: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_MEDIUM },

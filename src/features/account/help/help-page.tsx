@@ -6,7 +6,7 @@ import { HelpFragment } from '#/ui/frame/help-fragment/help-fragment';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 
-const helpPageStyles = ombrixStyleFactory('features/account/help/help-page', (theme) => ({
+const helpPageStyles = ombrixStyleFactory((theme) => ({
   ...FULL_PAGE_NO_SCROLLING,
   help: { flexGrow: 1, flexShrink: 1, flexBasis: 0, paddingTop: theme.DEFAULT_PADDING },
 }));

@@ -7,10 +7,7 @@ import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { MyAccountPanel } from './my-account-panel';
 
-const myAccountPageStyles = ombrixStyleFactory(
-  'features/account/my-account/my-account-page',
-  () => FULL_PAGE_NO_SCROLLING,
-);
+const myAccountPageStyles = ombrixStyleFactory(() => FULL_PAGE_NO_SCROLLING);
 
 /** Where people look after their account. Back leads from an open panel to the list first. */
 export const MyAccountPage = pageFactory(

@@ -15,7 +15,6 @@ export interface DisableNotificationModalProps extends ConfirmModalProps {
 }
 
 export const disableNotificationModalStyles = ombrixStyleFactory(
-  'features/account/notifications/disable-notification-modal',
   (theme) => ({
     target: { color: theme.MAIN_COLOR, textAlign: 'center', paddingTop: theme.DEFAULT_PADDING / 2 },
   }),

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const notificationsPanelStyles = ombrixStyleFactory(
-  'features/account/notifications/notifications-panel-styles',
   (theme) => ({
     container: { flexGrow: 0, paddingVertical: theme.DEFAULT_PADDING },
     description: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY05_COLOR },

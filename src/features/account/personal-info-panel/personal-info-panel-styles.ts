@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const personalInfoPanelStyles = ombrixStyleFactory(
-  'features/account/personal-info-panel/personal-info-panel-styles',
   () => ({
     // The form brings its own.
     container: { paddingLeft: 0, paddingRight: 0 },

@@ -17,11 +17,7 @@ export interface PracticeInfoPanelProps
   onUpdate?: (...press: unknown[]) => unknown;
 }
 
-const styles = ombrixStyleFactory(
-  'features/account/practice-info-panel/practice-info-panel',
-  () => ({ container: { paddingLeft: 0, paddingRight: 0 } }),
-  panelBaseStyles,
-);
+const styles = ombrixStyleFactory(() => ({ container: { paddingLeft: 0, paddingRight: 0 } }), panelBaseStyles);
 
 /** Lets the owner keep the practice's public details. */
 export const PracticeInfoPanel = componentFactory(

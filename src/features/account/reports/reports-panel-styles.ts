@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const reportsPanelStyles = ombrixStyleFactory(
-  'features/account/reports/reports-panel-styles',
   (theme) => ({
     container: { paddingLeft: 0, paddingRight: 0 },
     spinner: { padding: 2 * theme.DEFAULT_PADDING },

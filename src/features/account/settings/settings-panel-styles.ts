@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const settingsPanelStyles = ombrixStyleFactory(
-  'features/account/settings/settings-panel-styles',
   (theme) => ({
     container: { paddingVertical: theme.DEFAULT_PADDING },
     description: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY05_COLOR },

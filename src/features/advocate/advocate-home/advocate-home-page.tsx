@@ -6,7 +6,7 @@ import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { AdvocateAddPatientPanel } from '../advocate-add-patient-panel/advocate-add-patient-panel';
 
-const advocateHomePageStyles = ombrixStyleFactory('features/advocate/advocate-home', () => FULL_PAGE_NO_SCROLLING);
+const advocateHomePageStyles = ombrixStyleFactory(() => FULL_PAGE_NO_SCROLLING);
 
 /** The home of advocates. */
 export const AdvocateNewPatientPage = pageFactory(

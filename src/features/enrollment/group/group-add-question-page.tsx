@@ -12,7 +12,7 @@ import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 import { GroupChoice } from './group-choice';
 import { groupEntry, practiceTitle } from './group-rules';
 
-const styles = ombrixStyleFactory('features/enrollment/group/group-add-question-page', (theme) => ({
+const styles = ombrixStyleFactory((theme) => ({
   GROUND: theme.MAIN_COLOR,
   ICON_COLOR: theme.contrastColor(theme.MAIN_COLOR),
   addButton: { alignSelf: 'center' },

@@ -16,7 +16,7 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { GroupChoice } from './group-choice';
 import { groupEntry, namePracticeInRequests } from './group-rules';
 
-const groupConfirmPageStyles = ombrixStyleFactory('features/enrollment/group/group-confirm-page', (theme) => ({
+const groupConfirmPageStyles = ombrixStyleFactory((theme) => ({
   choice: { alignItems: 'center', padding: theme.DEFAULT_PADDING },
   logo: { width: 200, height: 120 },
   notice: { textAlign: 'center', padding: theme.DEFAULT_PADDING },

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
 export const practiceRowStyles = ombrixStyleFactory(
-  'features/enrollment/practice-row/practice-row-styles',
   (theme, row) => ({
     rowContainer: {
       ...row.rowContainer,

@@ -1,14 +1,11 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const verifyLocationPageStyles = ombrixStyleFactory(
-  'features/enrollment/verify-location/verify-location-page-styles',
-  (theme) => ({
-    forcedGeoblockDescription: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_XXLARGE },
-    notice: {
-      padding: theme.DEFAULT_PADDING,
-      textAlign: 'center',
-      fontSize: theme.FONT_SIZE_XSMALL,
-      color: theme.GREY04_COLOR,
-    },
-  }),
-);
+export const verifyLocationPageStyles = ombrixStyleFactory((theme) => ({
+  forcedGeoblockDescription: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_XXLARGE },
+  notice: {
+    padding: theme.DEFAULT_PADDING,
+    textAlign: 'center',
+    fontSize: theme.FONT_SIZE_XSMALL,
+    color: theme.GREY04_COLOR,
+  },
+}));

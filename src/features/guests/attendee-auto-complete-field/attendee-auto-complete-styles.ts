@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { autoCompleteFieldStyles } from '#/ui/fields/auto-complete/auto-complete-styles';
 
 export const attendeeAutoCompleteFieldStyles = ombrixStyleFactory(
-  'features/guests/attendee-auto-complete-field/attendee-auto-complete-styles',
   () => ({
     row: { height: 72, alignItems: 'stretch', paddingVertical: 0, paddingHorizontal: 0 },
     patientRow: { flex: 1 },

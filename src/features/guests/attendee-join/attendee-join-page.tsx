@@ -15,7 +15,7 @@ import { GuestPage } from '../guest-page';
 import { askToJoin, followAnswer, type GuestDetails, readInvitation } from '../joining';
 import { joinOnArrival } from './join-on-arrival';
 
-const attendeeJoinPageStyles = ombrixStyleFactory('features/guests/attendee-join/attendee-join-page', (theme) => ({
+const attendeeJoinPageStyles = ombrixStyleFactory((theme) => ({
   button: { alignSelf: 'center', width: '50%', marginTop: theme.DEFAULT_PADDING },
 }));
 

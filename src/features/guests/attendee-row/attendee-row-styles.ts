@@ -2,7 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 const CONTROL = { alignItems: 'center', justifyContent: 'center', borderWidth: 1 } as const;
 
-export const attendeeRowStyles = ombrixStyleFactory('features/guests/attendee-row/attendee-row-styles', (theme) => ({
+export const attendeeRowStyles = ombrixStyleFactory((theme) => ({
   CONTROL_RADIUS: 19,
   CONTROL_COLOR: theme.GREY03_COLOR,
   MUTED_COLOR: theme.WHITE_COLOR,

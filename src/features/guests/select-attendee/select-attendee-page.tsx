@@ -25,13 +25,10 @@ interface Choice {
   patient: SchedulableUser | NewAttendee;
 }
 
-const selectAttendeePageStyles = ombrixStyleFactory(
-  'features/guests/select-attendee/select-attendee-page',
-  (theme) => ({
-    header: { height: 110, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 40 },
-    headerText: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXLARGE, textAlign: 'center' },
-  }),
-);
+const selectAttendeePageStyles = ombrixStyleFactory((theme) => ({
+  header: { height: 110, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 40 },
+  headerText: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXLARGE, textAlign: 'center' },
+}));
 
 /** The server's day of birth comes as the moment of local midnight, which in UTC can lie on the day before. */
 const withLocalBirthday = (user: SchedulableUser): SchedulableUser =>

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const visitAttendeesPanelStyles = ombrixStyleFactory(
-  'features/guests/visit-attendees-panel/visit-attendees-panel-styles',
   (theme) => ({
     container: { flex: 1, flexShrink: 1 },
     titleRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

@@ -23,7 +23,7 @@ interface GuestForm {
   mobilePhone: string | null;
 }
 
-const whoAreYouPageStyles = ombrixStyleFactory('features/guests/who-are-you/who-are-you-page', () => ({
+const whoAreYouPageStyles = ombrixStyleFactory(() => ({
   header: { height: 110, alignItems: 'center', justifyContent: 'center' },
   headerText: { textAlign: 'center' },
 }));

@@ -7,7 +7,7 @@ import { CHART_SECTIONS, type ChartSection, getPageAfter } from '../chart-sectio
 import { MedicalChartFragment } from '../medical-chart-fragment/medical-chart-fragment';
 import { inHistoryFlows, SectionPage } from '../section-page';
 
-const chartListPageStyles = ombrixStyleFactory('features/history/chart-lists/chart-list-pages', (theme) => ({
+const chartListPageStyles = ombrixStyleFactory((theme) => ({
   listTitle: { fontSize: theme.FONT_SIZE_XMEDIUM, padding: theme.DEFAULT_PADDING },
 }));
 

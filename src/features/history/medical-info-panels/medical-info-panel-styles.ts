@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const medicalInfoPanelStyles = ombrixStyleFactory(
-  'features/history/medical-info-panels/medical-info-panel-styles',
   (theme) => ({
     listRowSeparator: { height: 1, backgroundColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
     formButtonsDirection: { justifyContent: 'center' },

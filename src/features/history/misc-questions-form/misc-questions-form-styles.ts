@@ -1,24 +1,21 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const miscQuestionsFormStyles = ombrixStyleFactory(
-  'features/history/misc-questions-form/misc-questions-form-styles',
-  (theme) => ({
-    container: { alignItems: 'stretch' },
-    formContainer: {},
-    answers: { paddingHorizontal: theme.DEFAULT_PADDING, paddingTop: theme.DEFAULT_PADDING / 2 },
-    question: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, paddingTop: theme.DEFAULT_PADDING / 2 },
-    answer: { fontSize: theme.FONT_SIZE_SMALL },
-    italicText: { fontStyle: 'italic', color: theme.GREY04_COLOR },
-    buttonsContainer: {},
-    saveButton: {},
-    cancelButton: {},
-    spinner: { padding: theme.DEFAULT_PADDING, alignItems: 'center' },
-    updatedAtText: {
-      fontSize: theme.FONT_SIZE_XXSMALL,
-      color: theme.GREY04_COLOR,
-      fontStyle: 'italic',
-      textAlign: 'center',
-      paddingBottom: theme.DEFAULT_PADDING / 2,
-    },
-  }),
-);
+export const miscQuestionsFormStyles = ombrixStyleFactory((theme) => ({
+  container: { alignItems: 'stretch' },
+  formContainer: {},
+  answers: { paddingHorizontal: theme.DEFAULT_PADDING, paddingTop: theme.DEFAULT_PADDING / 2 },
+  question: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, paddingTop: theme.DEFAULT_PADDING / 2 },
+  answer: { fontSize: theme.FONT_SIZE_SMALL },
+  italicText: { fontStyle: 'italic', color: theme.GREY04_COLOR },
+  buttonsContainer: {},
+  saveButton: {},
+  cancelButton: {},
+  spinner: { padding: theme.DEFAULT_PADDING, alignItems: 'center' },
+  updatedAtText: {
+    fontSize: theme.FONT_SIZE_XXSMALL,
+    color: theme.GREY04_COLOR,
+    fontStyle: 'italic',
+    textAlign: 'center',
+    paddingBottom: theme.DEFAULT_PADDING / 2,
+  },
+}));

@@ -4,7 +4,6 @@ import { slateStyles } from '#/ui/toolkit/layout/slate/slate-styles';
 const LINE = { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' } as const;
 
 export const selectableItemsListStyles = ombrixStyleFactory(
-  'features/history/selectable-items-list/selectable-items-list-styles',
   (theme) => ({
     ADD_COLOR: theme.SUCCESS_COLOR,
     REMOVE_COLOR: theme.ERROR_COLOR,

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const insurancePanelStyles = ombrixStyleFactory(
-  'features/insurance/insurance-panel/insurance-panel-styles',
   (theme) => ({
     emptyState: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: theme.DEFAULT_PADDING },
     emptyStateIcon: { fontSize: theme.ICON_SIZE_XLARGE, color: theme.GREY04_COLOR },

@@ -4,7 +4,6 @@ import { slateStyles } from '#/ui/toolkit/layout/slate/slate-styles';
 const BADGE_SIZE = 48;
 
 export const pharmacySearchListStyles = ombrixStyleFactory(
-  'features/pharmacy/pharmacy-search-list/pharmacy-search-list-styles',
   (theme) => ({
     container: { flex: 1, alignItems: 'stretch', justifyContent: 'flex-start' },
     dataSourceList: { flex: 1 },

@@ -14,10 +14,7 @@ import { isClosed } from '../pharmacies';
 import { PharmacyActions } from '../pharmacy-actions';
 import { PharmacySearchPanel } from '../pharmacy-search-panel/pharmacy-search-panel';
 
-const pharmacySearchPageStyles = ombrixStyleFactory(
-  'features/pharmacy/pharmacy-search/pharmacy-search-page',
-  () => FULL_PAGE_NO_SCROLLING,
-);
+const pharmacySearchPageStyles = ombrixStyleFactory(() => FULL_PAGE_NO_SCROLLING);
 
 const REQUEST_FLOWS: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit'];
 const NO_BUTTONS = [] as const;

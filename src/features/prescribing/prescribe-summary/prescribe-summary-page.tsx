@@ -21,13 +21,10 @@ import { PrescriptionActions } from '../prescription-actions';
 import { PrescriptionFragment } from '../prescription-fragment/prescription-fragment';
 import { PrescriptionSelectModal } from '../prescription-select-modal/prescription-select-modal';
 
-const prescribeSummaryPageStyles = ombrixStyleFactory(
-  'features/prescribing/prescribe-summary/prescribe-summary-page',
-  (theme) => ({
-    spinner: { alignItems: 'center', padding: theme.DEFAULT_PADDING },
-    addButton: { alignSelf: 'center', marginVertical: theme.DEFAULT_PADDING },
-  }),
-);
+const prescribeSummaryPageStyles = ombrixStyleFactory((theme) => ({
+  spinner: { alignItems: 'center', padding: theme.DEFAULT_PADDING },
+  addButton: { alignSelf: 'center', marginVertical: theme.DEFAULT_PADDING },
+}));
 
 const entry = {
   // Prescriptions may outgrow the screen, so the page scrolls in every flow.

@@ -1,8 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const prescriptionFragmentStyles = ombrixStyleFactory(
-  'features/prescribing/prescription-fragment/prescription-fragment-styles',
-  (theme) => ({
-    separator: { height: 1, backgroundColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
-  }),
-);
+export const prescriptionFragmentStyles = ombrixStyleFactory((theme) => ({
+  separator: { height: 1, backgroundColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
+}));

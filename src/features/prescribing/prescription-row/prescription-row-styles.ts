@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
 export const prescriptionRowStyles = ombrixStyleFactory(
-  'features/prescribing/prescription-row/prescription-row-styles',
   (theme) => ({
     rowContainer: {
       flexDirection: 'row',

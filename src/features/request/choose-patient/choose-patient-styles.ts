@@ -1,16 +1,13 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const choosePatientStyles = ombrixStyleFactory(
-  'features/request/choose-patient/choose-patient-styles',
-  (theme) => ({
-    sectionTitleContainer: {
-      paddingTop: theme.DEFAULT_PADDING,
-      paddingBottom: theme.DEFAULT_PADDING / 3,
-      paddingHorizontal: theme.DEFAULT_PADDING,
-      borderBottomWidth: 1,
-      borderBottomColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR,
-    },
-    sectionTitle: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
-    patientRowContainer: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
-  }),
-);
+export const choosePatientStyles = ombrixStyleFactory((theme) => ({
+  sectionTitleContainer: {
+    paddingTop: theme.DEFAULT_PADDING,
+    paddingBottom: theme.DEFAULT_PADDING / 3,
+    paddingHorizontal: theme.DEFAULT_PADDING,
+    borderBottomWidth: 1,
+    borderBottomColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR,
+  },
+  sectionTitle: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
+  patientRowContainer: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
+}));

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { filterBarStyles } from '#/ui/fields/filter-bar/filter-bar-styles';
 
 export const providerFilterBarStyles = ombrixStyleFactory(
-  'features/request/provider-filter-bar/provider-filter-bar-styles',
   () => ({ container: { alignItems: 'center', alignSelf: 'stretch' } }),
   filterBarStyles,
 );

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const visitDetailsStyles = ombrixStyleFactory('features/request/visit-details/visit-details-styles', (theme) => {
+export const visitDetailsStyles = ombrixStyleFactory((theme) => {
   const space = theme.DEFAULT_PADDING;
   return {
     questionContainer: { justifyContent: 'flex-start' },

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { expandableRowStyles } from '#/ui/toolkit/lists/expandable-row/expandable-row-styles';
 
 export const visitPriceRowStyles = ombrixStyleFactory(
-  'features/request/visit-price-row/visit-price-row-styles',
   (theme, expandable) => ({
     arrowContainer: { ...expandable.arrowContainer, height: theme.FONT_SIZE_MEDIUM * theme.FONT_HEIGHT_RATIO },
     total: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_MEDIUM },

@@ -5,7 +5,6 @@ import { visitViewPanelStyles } from '#/ui/visits/visit-view-panel/visit-view-pa
 const GROWING = { flexGrow: 1, flexShrink: 0, flexBasis: 'auto' } as const;
 
 export const scheduleListPanelStyles = ombrixStyleFactory(
-  'features/scheduling/schedule-list-panel/schedule-list-panel-styles',
   () => ({
     container: { ...GROWING, minHeight: 240 },
     contentContainer: { ...GROWING, justifyContent: 'flex-start' },

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const scheduleVisitPanelStyles = ombrixStyleFactory(
-  'features/scheduling/schedule-visit-panel/schedule-visit-panel-styles',
   (theme) => ({
     container: { flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
     views: {

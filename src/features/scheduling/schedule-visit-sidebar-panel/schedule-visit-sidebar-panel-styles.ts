@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const scheduleVisitSidebarPanelStyles = ombrixStyleFactory(
-  'features/scheduling/schedule-visit-sidebar-panel/schedule-visit-sidebar-panel-styles',
   () => ({ container: { flexShrink: 1, flexBasis: 0 } }),
   panelBaseStyles,
 );

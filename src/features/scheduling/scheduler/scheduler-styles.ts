@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const schedulerStyles = ombrixStyleFactory('features/scheduling/scheduler/scheduler-styles', (theme) => ({
+export const schedulerStyles = ombrixStyleFactory((theme) => ({
   container: { paddingVertical: theme.DEFAULT_PADDING / 2 },
   button: { marginTop: theme.DEFAULT_PADDING / 2 },
   nobodyFound: { padding: theme.DEFAULT_PADDING / 2 },

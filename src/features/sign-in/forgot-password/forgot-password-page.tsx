@@ -10,12 +10,9 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 
-const forgotPasswordPageStyles = ombrixStyleFactory(
-  'features/sign-in/forgot-password/forgot-password-page',
-  (theme) => ({
-    pageHeader: { paddingBottom: theme.DEFAULT_PADDING },
-  }),
-);
+const forgotPasswordPageStyles = ombrixStyleFactory((theme) => ({
+  pageHeader: { paddingBottom: theme.DEFAULT_PADDING },
+}));
 
 export const ForgotPasswordPage = pageFactory(
   'ForgotPasswordPage',

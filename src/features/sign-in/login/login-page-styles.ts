@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const loginPageStyles = ombrixStyleFactory('features/sign-in/login/login-page-styles', (theme) => {
+export const loginPageStyles = ombrixStyleFactory((theme) => {
   const space = theme.DEFAULT_PADDING;
   const footText = { color: theme.contrastColor(theme.MAIN_COLOR), fontSize: theme.FONT_SIZE_XSMALL };
   return {

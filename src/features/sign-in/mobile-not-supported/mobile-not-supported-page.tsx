@@ -13,7 +13,7 @@ import { getOpenAppLink, getStoreLink } from './app-links';
 const HELP: RouteRequest = { flow: 'notSupported', page: 'HelpPage' };
 
 // The header's logo is white.
-const styles = ombrixStyleFactory('features/sign-in/mobile-not-supported/mobile-not-supported-page', (theme) => ({
+const styles = ombrixStyleFactory((theme) => ({
   pageHeader: { backgroundColor: theme.MAIN_COLOR },
   pageDescriptionText: { color: theme.contrastColor(theme.MAIN_COLOR) },
 }));

@@ -8,12 +8,9 @@ import { AuthPageHeader } from '#/ui/frame/auth-page-header/auth-page-header';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 
-const setNewPasswordPageStyles = ombrixStyleFactory(
-  'features/sign-in/set-new-password/set-new-password-page',
-  (theme) => ({
-    pageHeader: { paddingBottom: theme.DEFAULT_PADDING },
-  }),
-);
+const setNewPasswordPageStyles = ombrixStyleFactory((theme) => ({
+  pageHeader: { paddingBottom: theme.DEFAULT_PADDING },
+}));
 
 /** Where the link of a password-reset e-mail leads. */
 export const SetNewPasswordPage = pageFactory(

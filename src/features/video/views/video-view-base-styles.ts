@@ -4,7 +4,7 @@ import { FILL } from '#/framework/theme/style';
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const;
 const ABOVE_VIDEO = 200;
 
-export const videoViewBaseStyles = ombrixStyleFactory('features/video/views/video-view-base-styles', (theme) => ({
+export const videoViewBaseStyles = ombrixStyleFactory((theme) => ({
   FULL_ICON_SIZE: theme.APP_WIDTH,
   MINIMIZED_ICON_SIZE: 120,
   PREVIEW_ICON_SIZE: 0.8 * theme.ICON_SIZE_XLARGE,

@@ -11,7 +11,7 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
 
-const attachmentsPageStyles = ombrixStyleFactory('features/workspace/attachments/attachments-page', (theme) => ({
+const attachmentsPageStyles = ombrixStyleFactory((theme) => ({
   tiles: { flexGrow: 1, padding: theme.DEFAULT_PADDING },
 }));
 

@@ -15,7 +15,7 @@ import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 
-const patientNextPageStyles = ombrixStyleFactory('features/workspace/patient-next/patient-next-page', (theme) => ({
+const patientNextPageStyles = ombrixStyleFactory((theme) => ({
   descriptionHeadLine: { fontSize: theme.FONT_SIZE_XMEDIUM, textAlign: 'center', padding: theme.DEFAULT_PADDING },
   patientCard: { paddingHorizontal: theme.DEFAULT_PADDING },
   contactLinks: {

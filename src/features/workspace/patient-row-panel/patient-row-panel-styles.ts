@@ -4,7 +4,6 @@ import { patientRowBaseStyles } from '#/ui/people/patient-row-base/patient-row-b
 const status = { flexShrink: 0, alignSelf: 'center' } as const;
 
 export const patientRowPanelStyles = ombrixStyleFactory(
-  'features/workspace/patient-row-panel/patient-row-panel-styles',
   (theme) => ({
     rowContainer: { minHeight: 90 },
     registeredStatus: { ...status, fontSize: theme.FONT_SIZE_XSMALL, color: theme.SUCCESS_COLOR },

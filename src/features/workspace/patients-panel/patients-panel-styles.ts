@@ -1,8 +1,4 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { visitViewPanelStyles } from '#/ui/visits/visit-view-panel/visit-view-panel-styles';
 
-export const patientsPanelStyles = ombrixStyleFactory(
-  'features/workspace/patients-panel/patients-panel-styles',
-  () => ({}),
-  visitViewPanelStyles,
-);
+export const patientsPanelStyles = ombrixStyleFactory(() => ({}), visitViewPanelStyles);

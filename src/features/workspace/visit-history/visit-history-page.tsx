@@ -6,10 +6,7 @@ import { FULL_PAGE_NO_SCROLLING } from '#/ui/frame/base-pages/base-page-styles';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 
-const visitHistoryPageStyles = ombrixStyleFactory(
-  'features/workspace/visit-history/visit-history-page',
-  () => FULL_PAGE_NO_SCROLLING,
-);
+const visitHistoryPageStyles = ombrixStyleFactory(() => FULL_PAGE_NO_SCROLLING);
 
 /** The past visits of a patient's family, or of the practice. */
 export const VisitHistoryPage = pageFactory(

@@ -6,7 +6,7 @@ import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 
-const visitSummaryPageStyles = ombrixStyleFactory('features/workspace/visit-summary/visit-summary-page', (theme) => ({
+const visitSummaryPageStyles = ombrixStyleFactory((theme) => ({
   completedText: { marginLeft: 'auto', color: theme.SUCCESS_COLOR, fontSize: 0.8 * theme.FONT_SIZE_XSMALL },
 }));
 

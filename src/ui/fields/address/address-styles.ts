@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { fieldStyles } from '#/ui/fields/field/field-styles';
 
 export const addressFieldStyles = ombrixStyleFactory(
-  'ui/fields/address/address-styles',
   // The parts have their own grounds, and the gaps between them show.
   () => ({
     defaultFieldWrapper: { backgroundColor: 'transparent' },

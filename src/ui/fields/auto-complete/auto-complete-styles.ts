@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { selectBoxFieldStyles } from '#/ui/fields/select-box/select-box-styles';
 
 export const autoCompleteFieldStyles = ombrixStyleFactory(
-  'ui/fields/auto-complete/auto-complete-styles',
   (theme) => ({
     // Left of the clear icon, which shows while the person types.
     spinnerContainer: {

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { selectBoxFieldStyles } from '#/ui/fields/select-box/select-box-styles';
 
 export const chartFieldStyles = ombrixStyleFactory(
-  'ui/fields/chart/chart-styles',
   () => ({
     captionRow: { flexDirection: 'row', alignItems: 'center' },
     captionText: { flexShrink: 1 },

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { tickFieldStyles } from '#/ui/fields/tick/tick-styles';
 
 export const checkBoxFieldStyles = ombrixStyleFactory(
-  'ui/fields/check-box/check-box-styles',
   (_theme, tick) => ({
     CHECKBOX_ICON_SIZE: 8,
     box: { ...tick.box, borderRadius: 3 },

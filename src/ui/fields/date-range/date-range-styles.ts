@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { selectBoxFieldStyles } from '#/ui/fields/select-box/select-box-styles';
 
 export const dateRangeFieldStyles = ombrixStyleFactory(
-  'ui/fields/date-range/date-range-styles',
   (theme) => ({
     choices: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
     preset: {

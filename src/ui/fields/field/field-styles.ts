@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const fieldStyles = ombrixStyleFactory('ui/fields/field/field-styles', (theme) => {
+export const fieldStyles = ombrixStyleFactory((theme) => {
   const caption = { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY04_COLOR };
   const input = { color: theme.textColor(theme.WHITE_COLOR, 6) };
   return {

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const filterBarStyles = ombrixStyleFactory('ui/fields/filter-bar/filter-bar-styles', (theme) => ({
+export const filterBarStyles = ombrixStyleFactory((theme) => ({
   container: { flexDirection: 'row', flexGrow: 0, flexShrink: 0 },
   rightContainer: { flex: 1 },
   searchField: { alignSelf: 'stretch' },

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const formStyles = ombrixStyleFactory('ui/fields/form/form-styles', (theme) => ({
+export const formStyles = ombrixStyleFactory((theme) => ({
   FIELD_SPACING_X: theme.DEFAULT_FIELD_SPACING,
   FIELD_SPACING_Y: theme.DEFAULT_FIELD_SPACING,
   container: {

@@ -1,5 +1,5 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const cCSymbolStyles = ombrixStyleFactory('ui/fields/payment-card/cc-symbol-styles', () => ({
+export const cCSymbolStyles = ombrixStyleFactory(() => ({
   image: { width: 48, height: 30 },
 }));

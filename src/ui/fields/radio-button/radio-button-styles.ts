@@ -4,7 +4,6 @@ import { tickFieldStyles } from '#/ui/fields/tick/tick-styles';
 const DOT_SIZE = 8;
 
 export const radioButtonFieldStyles = ombrixStyleFactory(
-  'ui/fields/radio-button/radio-button-styles',
   (_theme, tick) => ({
     box: { ...tick.box, borderRadius: tick.BOX_SIZE / 2 },
     dot: { width: DOT_SIZE, height: DOT_SIZE, borderRadius: DOT_SIZE / 2 },

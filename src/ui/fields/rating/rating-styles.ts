@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { fieldStyles } from '#/ui/fields/field/field-styles';
 
 export const ratingFieldStyles = ombrixStyleFactory(
-  'ui/fields/rating/rating-styles',
   (theme) => ({
     defaultFieldWrapper: { backgroundColor: 'transparent' },
     stars: {

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { selectBoxFieldStyles } from '#/ui/fields/select-box/select-box-styles';
 
 export const schedulingTimeFieldStyles = ombrixStyleFactory(
-  'ui/fields/scheduling-time/scheduling-time-styles',
   (theme) => ({
     timeSlots: {
       gap: theme.DEFAULT_PADDING / 4,

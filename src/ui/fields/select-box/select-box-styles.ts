@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { fieldStyles } from '#/ui/fields/field/field-styles';
 
 export const selectBoxFieldStyles = ombrixStyleFactory(
-  'ui/fields/select-box/select-box-styles',
   (theme) => ({
     // The outer field's wrapper has the colour.
     innerField: { backgroundColor: 'transparent' },

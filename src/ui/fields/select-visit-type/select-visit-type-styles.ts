@@ -4,7 +4,6 @@ import { selectBoxFieldStyles } from '#/ui/fields/select-box/select-box-styles';
 const LIST_HEIGHT = 240;
 
 export const selectVisitTypeFieldStyles = ombrixStyleFactory(
-  'ui/fields/select-visit-type/select-visit-type-styles',
   (theme) => ({
     menu: { maxHeight: LIST_HEIGHT },
     loading: { height: LIST_HEIGHT, alignItems: 'center', justifyContent: 'center' },

@@ -5,7 +5,6 @@ const DEFAULT_KNOB_SIZE = 32;
 const SMALL_KNOB_SIZE = 24;
 
 export const switchFieldStyles = ombrixStyleFactory(
-  'ui/fields/switch/switch-styles',
   (theme) => ({
     DEFAULT_KNOB_SIZE,
     SMALL_KNOB_SIZE,

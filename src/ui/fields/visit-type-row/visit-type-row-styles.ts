@@ -1,32 +1,28 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { expandableRowStyles } from '#/ui/toolkit/lists/expandable-row/expandable-row-styles';
 
-export const visitTypeRowStyles = ombrixStyleFactory(
-  'ui/fields/visit-type-row/visit-type-row-styles',
-  (theme, expandable) => {
-    const space = theme.DEFAULT_PADDING;
-    const inset = space + theme.ICON_SIZE_SMALL / 2;
-    return {
-      rowContainer: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_BORDER_COLOR },
-      arrowContainer: { ...expandable.arrowContainer, right: undefined, left: 0, height: theme.DEFAULT_ROW_HEIGHT },
-      summary: { flexDirection: 'row', alignItems: 'center', minHeight: theme.DEFAULT_ROW_HEIGHT, paddingLeft: inset },
-      titles: { flex: 1, paddingVertical: space / 2, paddingRight: space / 2 },
-      name: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXMEDIUM },
-      available: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.MAIN_COLOR },
-      unavailable: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
-      selectButton: { minWidth: 90, marginRight: space },
-      chevronContainer: { width: 50, alignItems: 'center' },
-      chevron: { fontSize: theme.ICON_SIZE_XSMALL },
-      details: {
-        marginLeft: inset,
-        marginRight: space,
-        paddingBottom: space / 2,
-        borderTopWidth: theme.ONE_PIXEL,
-        borderTopColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR,
-      },
-      detailHeader: { marginTop: space / 2, fontSize: theme.FONT_SIZE_TINY, color: theme.GREY04_COLOR },
-      detailText: { fontSize: theme.FONT_SIZE_XSMALL },
-    };
-  },
-  expandableRowStyles,
-);
+export const visitTypeRowStyles = ombrixStyleFactory((theme, expandable) => {
+  const space = theme.DEFAULT_PADDING;
+  const inset = space + theme.ICON_SIZE_SMALL / 2;
+  return {
+    rowContainer: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_BORDER_COLOR },
+    arrowContainer: { ...expandable.arrowContainer, right: undefined, left: 0, height: theme.DEFAULT_ROW_HEIGHT },
+    summary: { flexDirection: 'row', alignItems: 'center', minHeight: theme.DEFAULT_ROW_HEIGHT, paddingLeft: inset },
+    titles: { flex: 1, paddingVertical: space / 2, paddingRight: space / 2 },
+    name: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXMEDIUM },
+    available: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.MAIN_COLOR },
+    unavailable: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
+    selectButton: { minWidth: 90, marginRight: space },
+    chevronContainer: { width: 50, alignItems: 'center' },
+    chevron: { fontSize: theme.ICON_SIZE_XSMALL },
+    details: {
+      marginLeft: inset,
+      marginRight: space,
+      paddingBottom: space / 2,
+      borderTopWidth: theme.ONE_PIXEL,
+      borderTopColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR,
+    },
+    detailHeader: { marginTop: space / 2, fontSize: theme.FONT_SIZE_TINY, color: theme.GREY04_COLOR },
+    detailText: { fontSize: theme.FONT_SIZE_XSMALL },
+  };
+}, expandableRowStyles);

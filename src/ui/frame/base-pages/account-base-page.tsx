@@ -5,7 +5,6 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
 export const accountBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/account-base-page',
   () => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start' },
   }),

@@ -18,7 +18,6 @@ export const FULL_PAGE_NO_SCROLLING = {
 };
 
 export const basePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/base-page-styles',
   (theme) => ({
     pageStyle: {},
     mainContextRoot: {

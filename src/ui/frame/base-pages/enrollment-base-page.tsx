@@ -7,7 +7,6 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
 export const enrollmentBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/enrollment-base-page',
   () => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'center' },
     loaderContainer: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },

@@ -21,7 +21,6 @@ export interface NoticePageProps extends PageProps {
 /** A large icon, a title, a description and one button. */
 function makeNoticeBasePage(name: string, parent: AnyBasePage, parentStyles: typeof basePageStyles) {
   const styles = ombrixStyleFactory(
-    'ui/frame/base-pages/full-page-notice-base-page',
     (theme) => ({
       pageStyle: { alignItems: 'stretch', justifyContent: 'center' },
       bigIcon: {

@@ -22,7 +22,6 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
 const patientHomeBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/patient-home-base-page',
   (theme) => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start' },
     message: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_SMALL },

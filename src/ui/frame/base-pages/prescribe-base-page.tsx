@@ -7,7 +7,6 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
 const prescribeBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/prescribe-base-page',
   (theme) => ({
     pageTitleText: { paddingTop: theme.DEFAULT_PADDING / 2 },
     pageHeaderIcon: { fontSize: 60 },

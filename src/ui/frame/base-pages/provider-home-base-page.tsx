@@ -6,7 +6,6 @@ import { BasePage, type PageProps } from './base-page';
 import { basePageStyles, FULL_PAGE_NO_SCROLLING } from './base-page-styles';
 
 const providerHomeBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/provider-home-base-page',
   () => ({
     ...FULL_PAGE_NO_SCROLLING,
     pageStyle: { ...FULL_PAGE_NO_SCROLLING.pageStyle, alignItems: 'stretch', justifyContent: 'center' },

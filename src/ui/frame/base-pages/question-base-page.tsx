@@ -22,33 +22,29 @@ export interface QuestionPageProps extends PageProps {
 
 /** A title and a description with a Yes and a No button. Pages override `onYes` and `onNo`. */
 function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: typeof basePageStyles) {
-  const styles = ombrixStyleFactory(
-    'ui/frame/base-pages/question-base-page',
-    (theme) => {
-      const space = theme.DEFAULT_PADDING;
-      return {
-        containerStyle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
-        loaderContainer: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: space },
-        pageHeader: { alignSelf: 'stretch', paddingBottom: 1.25 * space },
-        buttonContainer: {
-          alignSelf: 'stretch',
-          tablet: { paddingLeft: theme.DEFAULT_TABLET_PADDING, paddingRight: theme.DEFAULT_TABLET_PADDING },
-        },
-        pageButton: { minWidth: theme.DEFAULT_BUTTON_WIDTH },
-        yesNoButtonWrapper: {
-          paddingTop: 0,
-          paddingRight: 0,
-          paddingBottom: 0,
-          paddingLeft: 0,
-          backgroundColor: 'transparent',
-        },
-        yesNoButtonContainer: { paddingTop: 0, paddingRight: space, paddingBottom: 0, paddingLeft: space },
-        questionTitle: { fontSize: theme.FONT_SIZE_XLARGE, paddingTop: space },
-        icon: { fontSize: theme.ICON_SIZE_XLARGE / 2 },
-      };
-    },
-    parentStyles,
-  );
+  const styles = ombrixStyleFactory((theme) => {
+    const space = theme.DEFAULT_PADDING;
+    return {
+      containerStyle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+      loaderContainer: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: space },
+      pageHeader: { alignSelf: 'stretch', paddingBottom: 1.25 * space },
+      buttonContainer: {
+        alignSelf: 'stretch',
+        tablet: { paddingLeft: theme.DEFAULT_TABLET_PADDING, paddingRight: theme.DEFAULT_TABLET_PADDING },
+      },
+      pageButton: { minWidth: theme.DEFAULT_BUTTON_WIDTH },
+      yesNoButtonWrapper: {
+        paddingTop: 0,
+        paddingRight: 0,
+        paddingBottom: 0,
+        paddingLeft: 0,
+        backgroundColor: 'transparent',
+      },
+      yesNoButtonContainer: { paddingTop: 0, paddingRight: space, paddingBottom: 0, paddingLeft: space },
+      questionTitle: { fontSize: theme.FONT_SIZE_XLARGE, paddingTop: space },
+      icon: { fontSize: theme.ICON_SIZE_XLARGE / 2 },
+    };
+  }, parentStyles);
 
   return componentFactory(
     name,

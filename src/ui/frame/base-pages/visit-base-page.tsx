@@ -5,7 +5,6 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
 const visitBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/visit-base-page',
   () => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start' },
   }),

@@ -7,7 +7,6 @@ import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
 const visitDetailsBasePageStyles = ombrixStyleFactory(
-  'ui/frame/base-pages/visit-details-base-page',
   () => ({
     pageStyle: { alignItems: 'stretch', justifyContent: 'flex-start', flexGrow: 1, flexShrink: 0 },
     contentContainer: { flexGrow: 1, flexShrink: 0 },

@@ -7,7 +7,7 @@ export function withStyles(own: Sheet) {
     let merged: Sheet | undefined;
     return class WithStyles extends Parent {
       override construct(): void {
-        merged ??= createStyleSheet(() => ({}), { sourcePath: own.sourcePath, mergeStyles: [this.styleSheet, own] });
+        merged ??= createStyleSheet(() => ({}), { mergeStyles: [this.styleSheet, own] });
         this.styleSheet = merged;
         super.construct();
       }

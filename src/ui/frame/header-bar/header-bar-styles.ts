@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const headerBarStyles = ombrixStyleFactory('ui/frame/header-bar/header-bar-styles', (theme) => ({
+export const headerBarStyles = ombrixStyleFactory((theme) => ({
   MENU_ICON_SIZE: theme.ICON_SIZE_MEDIUM,
   container: {
     flexDirection: 'row',

@@ -3,7 +3,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 const SIDE_MARGINS = 40;
 const SHORT_SCREEN_HEIGHT = 568;
 
-export const logoStyles = ombrixStyleFactory('ui/frame/logo/logo-styles', (theme) => {
+export const logoStyles = ombrixStyleFactory((theme) => {
   const scale = Math.min(1, theme.APP_WIDTH / (theme.LOGO_WIDTH + SIDE_MARGINS));
   return {
     LOGO: theme.LOGO,

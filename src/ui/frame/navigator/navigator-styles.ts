@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
-export const navigatorStyles = ombrixStyleFactory('ui/frame/navigator/navigator-styles', (theme) => ({
+export const navigatorStyles = ombrixStyleFactory((theme) => ({
   HEADER_HEIGHT_LIMIT: 1.15 * theme.DEFAULT_FULL_HEADER_HEIGHT,
   container: { flex: 1, backgroundColor: theme.contrastColor(theme.MAIN_COLOR) },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center' },

@@ -11,7 +11,7 @@ import { OnboardingBasePage } from '../base-pages/onboarding-base-page';
 import { PrescribeBasePage } from '../base-pages/prescribe-base-page';
 import { pageFactory } from './page-factory';
 
-const styles = ombrixStyleFactory('help-page-styles', () => ({
+const styles = ombrixStyleFactory(() => ({
   GAP: 7,
   note: { opacity: 0.5 },
   pageStyle: { paddingTop: 3 },

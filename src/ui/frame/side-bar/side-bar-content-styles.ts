@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const sideBarContentStyles = ombrixStyleFactory('ui/frame/side-bar/side-bar-content-styles', (theme) => ({
+export const sideBarContentStyles = ombrixStyleFactory((theme) => ({
   // The drawer's close button stands in the strip at the top.
   container: {
     flex: 1,

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { switchFieldStyles } from '#/ui/fields/switch/switch-styles';
 
 export const availabilitySwitchStyles = ombrixStyleFactory(
-  'ui/people/availability-switch/availability-switch-styles',
   (theme, { DEFAULT_KNOB_SIZE }) => ({
     headerTrack: {
       width: 154,

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { patientRowBaseStyles } from '#/ui/people/patient-row-base/patient-row-base-styles';
 
 export const patientRowStyles = ombrixStyleFactory(
-  'ui/people/patient-row/patient-row-styles',
   (theme) => ({
     controlsContainer: { justifyContent: 'center' },
     iconContainer: { paddingRight: theme.DEFAULT_PADDING },

@@ -1,27 +1,23 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
-export const providerRowStyles = ombrixStyleFactory(
-  'ui/people/provider-row/provider-row-styles',
-  (theme) => {
-    const gap = theme.DEFAULT_PADDING / 2;
-    const line = { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XSMALL };
-    const detail = { ...line, fontSize: theme.FONT_SIZE_XXSMALL, color: theme.GREY04_COLOR };
-    return {
-      rowContainer: { flexDirection: 'row', alignItems: 'center' },
-      avatar: { margin: gap },
-      informationContainer: { flex: 1, justifyContent: 'center', paddingVertical: gap / 2, paddingRight: gap / 2 },
-      providerName: line,
-      specialty: detail,
-      practiceName: detail,
-      price: { ...detail, color: theme.MAIN_COLOR },
-      actions: { flexDirection: 'row', alignItems: 'center', paddingRight: gap },
-      action: { minWidth: 56, minHeight: 56 },
-      actionCaption: { fontSize: theme.FONT_SIZE_TINY },
-      spinner: { width: 112, alignItems: 'center' },
-      rightIconContainer: { paddingRight: theme.DEFAULT_PADDING },
-      rightIcon: { fontSize: theme.ICON_SIZE_XSMALL },
-    };
-  },
-  genericRowStyles,
-);
+export const providerRowStyles = ombrixStyleFactory((theme) => {
+  const gap = theme.DEFAULT_PADDING / 2;
+  const line = { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XSMALL };
+  const detail = { ...line, fontSize: theme.FONT_SIZE_XXSMALL, color: theme.GREY04_COLOR };
+  return {
+    rowContainer: { flexDirection: 'row', alignItems: 'center' },
+    avatar: { margin: gap },
+    informationContainer: { flex: 1, justifyContent: 'center', paddingVertical: gap / 2, paddingRight: gap / 2 },
+    providerName: line,
+    specialty: detail,
+    practiceName: detail,
+    price: { ...detail, color: theme.MAIN_COLOR },
+    actions: { flexDirection: 'row', alignItems: 'center', paddingRight: gap },
+    action: { minWidth: 56, minHeight: 56 },
+    actionCaption: { fontSize: theme.FONT_SIZE_TINY },
+    spinner: { width: 112, alignItems: 'center' },
+    rightIconContainer: { paddingRight: theme.DEFAULT_PADDING },
+    rightIcon: { fontSize: theme.ICON_SIZE_XSMALL },
+  };
+}, genericRowStyles);

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { selectBoxFieldStyles } from '#/ui/fields/select-box/select-box-styles';
 
 export const selectUserFieldStyles = ombrixStyleFactory(
-  'ui/people/select-user-field/select-user-styles',
   (theme) => ({
     popup: {
       borderBottomWidth: 1,

@@ -7,7 +7,7 @@ const circle = (diameter: number) => ({ width: diameter, height: diameter, borde
 const badge = (diameter: number, inset: number) => ({ ...circle(diameter), right: inset, bottom: inset });
 
 /** Each part has an entry for all sizes and one for each size: `badge`, `badgeSmall`. */
-export const userAvatarStyles = ombrixStyleFactory('ui/people/user-avatar/user-avatar-styles', (theme) => {
+export const userAvatarStyles = ombrixStyleFactory((theme) => {
   const large = theme.DEFAULT_AVATAR_SIZE_LARGE;
   const medium = theme.DEFAULT_AVATAR_SIZE_MEDIUM;
   const small = theme.DEFAULT_AVATAR_SIZE_SMALL;

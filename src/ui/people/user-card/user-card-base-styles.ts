@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 /** Each part has an entry for all sizes and one for each size: `name`, `mediumName`. */
-export const userCardBaseStyles = ombrixStyleFactory('ui/people/user-card/user-card-base-styles', (theme) => ({
+export const userCardBaseStyles = ombrixStyleFactory((theme) => ({
   name: { ...theme.FONT_SEMIBOLD, maxWidth: '100%' },
   smallName: { fontSize: theme.FONT_SIZE_SMALL },
   mediumName: { fontSize: theme.FONT_SIZE_XMEDIUM },

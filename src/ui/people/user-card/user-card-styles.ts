@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { userCardBaseStyles } from './user-card-base-styles';
 
 export const userCardStyles = ombrixStyleFactory(
-  'ui/people/user-card/user-card-styles',
   (theme) => ({
     container: { alignItems: 'center', justifyContent: 'center', maxWidth: '100%' },
     name: { textAlign: 'center' },

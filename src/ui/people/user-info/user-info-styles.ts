@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const userInfoStyles = ombrixStyleFactory('ui/people/user-info/user-info-styles', (theme) => {
+export const userInfoStyles = ombrixStyleFactory((theme) => {
   const color = theme.contrastColor(theme.MAIN_COLOR);
   return {
     container: { flexDirection: 'row', alignItems: 'center', gap: 0.75 * theme.DEFAULT_PADDING },

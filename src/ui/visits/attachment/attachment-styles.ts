@@ -4,7 +4,7 @@ const ATTACHMENT_PARENT_RATIO = 0.2625;
 const ATTACHMENT_HEIGHT_RATIO = 24 / 35;
 const REMOVE_BUTTON_SIZE = 20;
 
-export const attachmentStyles = ombrixStyleFactory('ui/visits/attachment/attachment-styles', (theme) => {
+export const attachmentStyles = ombrixStyleFactory((theme) => {
   const width = Math.min(ATTACHMENT_PARENT_RATIO * theme.APP_WIDTH, 200);
   const offset = theme.DEFAULT_PADDING / 8;
   return {

@@ -1,9 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const noPharmacyViewStyles = ombrixStyleFactory(
-  'ui/visits/no-pharmacy-view/no-pharmacy-view-styles',
-  (theme) => ({
-    row: { minHeight: theme.DEFAULT_ROW_HEIGHT, alignItems: 'center', justifyContent: 'center' },
-    message: { fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
-  }),
-);
+export const noPharmacyViewStyles = ombrixStyleFactory((theme) => ({
+  row: { minHeight: theme.DEFAULT_ROW_HEIGHT, alignItems: 'center', justifyContent: 'center' },
+  message: { fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
+}));

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
 export const pharmacyRowStyles = ombrixStyleFactory(
-  'ui/visits/pharmacy-row/pharmacy-row-styles',
   (theme) => ({
     rowContainer: { paddingHorizontal: theme.DEFAULT_PADDING, paddingVertical: theme.DEFAULT_PADDING / 2 },
     pharmacyContainer: { flexDirection: 'row', alignItems: 'center' },

@@ -1,8 +1,4 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
-export const chartPanelStyles = ombrixStyleFactory(
-  'features/chart/chart-panel/chart-panel-styles',
-  () => ({}),
-  panelBaseStyles,
-);
+export const chartPanelStyles = ombrixStyleFactory(() => ({}), panelBaseStyles);

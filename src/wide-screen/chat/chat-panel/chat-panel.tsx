@@ -7,7 +7,6 @@ import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-style
 import { TextChat } from '../text-chat/text-chat';
 
 export const chatPanelStyles = ombrixStyleFactory(
-  'features/chat/chat-panel/chat-panel',
   (theme) => ({
     // One's own words stand in white bubbles.
     container: { paddingBottom: 0.75 * theme.DEFAULT_PADDING, backgroundColor: theme.GREY01_COLOR },

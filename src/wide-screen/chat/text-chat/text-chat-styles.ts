@@ -3,7 +3,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 const GAP = 8;
 const TAIL = 7;
 
-export const textChatStyles = ombrixStyleFactory('features/chat/text-chat/text-chat-styles', (theme) => {
+export const textChatStyles = ombrixStyleFactory((theme) => {
   const mainColor = theme.MAIN_COLOR;
   const ownColor = theme.contrastColor(mainColor);
   const avatar = theme.DEFAULT_AVATAR_SIZE_TINY;

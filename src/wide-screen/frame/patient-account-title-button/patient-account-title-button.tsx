@@ -14,7 +14,6 @@ import { AccountTitleButton } from '../account-title-button/account-title-button
 import { accountTitleButtonStyles } from '../account-title-button/account-title-button-styles';
 
 export const patientAccountTitleButtonStyles = ombrixStyleFactory(
-  'ui/frame/patient-account-title-button/patient-account-title-button',
   (theme) => ({
     container: { alignItems: 'flex-end', minHeight: 38, minWidth: 300, maxWidth: '100%' },
     titleText: { ...theme.FONT_LIGHT, fontSize: theme.FONT_SIZE_LARGE },

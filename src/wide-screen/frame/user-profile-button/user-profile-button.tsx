@@ -20,7 +20,6 @@ export interface UserProfileButtonProps extends AccountTitleButtonProps {
 }
 
 export const userProfileButtonStyles = ombrixStyleFactory(
-  'ui/frame/user-profile-button/user-profile-button',
   (theme) => ({
     container: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
     title: { flexShrink: 1, paddingLeft: theme.DEFAULT_PADDING / 2 },

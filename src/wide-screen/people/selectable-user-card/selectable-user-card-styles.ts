@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { userCardBaseStyles } from '#/ui/people/user-card/user-card-base-styles';
 
 export const selectableUserCardStyles = ombrixStyleFactory(
-  'ui/people/selectable-user-card/selectable-user-card-styles',
   (theme) => ({
     container: { flexDirection: 'row', alignItems: 'center', padding: theme.DEFAULT_PADDING / 2 },
     lines: { flex: 1, alignItems: 'flex-start' },

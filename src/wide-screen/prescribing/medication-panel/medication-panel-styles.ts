@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const medicationPanelStyles = ombrixStyleFactory(
-  'features/prescribing/medication-panel/medication-panel-styles',
   (theme) => ({
     buttons: { marginTop: theme.DEFAULT_PADDING },
     tabs: { flexDirection: 'row', marginBottom: theme.DEFAULT_PADDING },

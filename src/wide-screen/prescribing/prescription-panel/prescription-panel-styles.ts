@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const prescriptionPanelStyles = ombrixStyleFactory(
-  'features/prescribing/prescription-panel/prescription-panel-styles',
   () => ({ pharmacy: { paddingHorizontal: 0 }, nestedPanel: { paddingLeft: 0, paddingRight: 0 } }),
   panelBaseStyles,
 );

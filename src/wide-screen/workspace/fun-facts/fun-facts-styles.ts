@@ -2,7 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 const FUN_FACTS_CONTAINER_WIDTH = 400;
 
-export const funFactsStyles = ombrixStyleFactory('features/workspace/fun-facts/fun-facts-styles', (theme) => ({
+export const funFactsStyles = ombrixStyleFactory((theme) => ({
   container: {
     position: 'absolute',
     left: 0,

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const patientProfilePanelStyles = ombrixStyleFactory(
-  'features/workspace/patient-profile-panel/patient-profile-panel-styles',
   (theme) => ({
     captionRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     breadcrumbs: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginVertical: 4 },

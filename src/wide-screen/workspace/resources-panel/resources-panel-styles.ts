@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const resourcesPanelStyles = ombrixStyleFactory(
-  'features/workspace/resources-panel/resources-panel-styles',
   (theme) => ({
     resource: {
       flexDirection: 'row',

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { expandableRowStyles } from '#/ui/toolkit/lists/expandable-row/expandable-row-styles';
 
 export const sideBarRowStyles = ombrixStyleFactory(
-  'features/workspace/side-bar-row/side-bar-row-styles',
   (theme) => ({
     /** For each level. */
     INDENT_SPACING: 0.75 * theme.DEFAULT_PADDING,

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const visitHistoryPanelStyles = ombrixStyleFactory(
-  'features/workspace/visit-history-panel/visit-history-panel-styles',
   (theme) => ({
     section: { paddingVertical: theme.DEFAULT_PADDING / 2 },
     heading: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },

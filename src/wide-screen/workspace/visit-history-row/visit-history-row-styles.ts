@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
 export const visitHistoryRowStyles = ombrixStyleFactory(
-  'features/workspace/visit-history-row/visit-history-row-styles',
   (theme) => ({
     rowContainer: {
       flexDirection: 'row',

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { alertModalStyles } from '#/ui/toolkit/dialogs/alert-modal/alert-modal-styles';
 
 export const visitSummaryModalStyles = ombrixStyleFactory(
-  'features/workspace/visit-summary-modal/visit-summary-modal-styles',
   (theme) => ({
     container: { width: 500 },
     row: {

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { confirmModalStyles } from '#/ui/toolkit/dialogs/confirm-modal/confirm-modal-styles';
 
 export const attendeeRequestAccessModalStyles = ombrixStyleFactory(
-  'features/video/dialogs/attendee-request-access-modal/attendee-request-access-modal-styles',
   (theme) => ({
     contentContainer: { paddingBottom: theme.DEFAULT_PADDING / 4 },
     denyButton: { backgroundColor: theme.ERROR_COLOR, borderColor: theme.ERROR_COLOR },

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { alertModalStyles } from '#/ui/toolkit/dialogs/alert-modal/alert-modal-styles';
 
 export const sipCallProviderModalStyles = ombrixStyleFactory(
-  'features/video/dialogs/sip-call-provider-modal/sip-call-provider-modal-styles',
   (theme) => ({
     container: { width: 500 },
     contentContainer: { paddingTop: theme.DEFAULT_PADDING, paddingBottom: theme.DEFAULT_PADDING },

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { alertModalStyles } from '#/ui/toolkit/dialogs/alert-modal/alert-modal-styles';
 
 export const videoPermissionsModalStyles = ombrixStyleFactory(
-  'features/video/dialogs/video-permissions-modal/video-permissions-modal-styles',
   (theme) => ({
     container: { width: 500 },
     step: { alignSelf: 'stretch', alignItems: 'center', gap: 0.75 * theme.DEFAULT_PADDING },

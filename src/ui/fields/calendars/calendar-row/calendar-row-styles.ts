@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { expandableRowStyles } from '#/ui/toolkit/lists/expandable-row/expandable-row-styles';
 
 export const calendarRowStyles = ombrixStyleFactory(
-  'ui/fields/calendars/calendar-row/calendar-row-styles',
   (theme, row) => ({
     captionLine: {
       justifyContent: 'center',

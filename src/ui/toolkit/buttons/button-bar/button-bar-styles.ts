@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const buttonBarStyles = ombrixStyleFactory('ui/toolkit/buttons/button-bar/button-bar-styles', (theme) => {
+export const buttonBarStyles = ombrixStyleFactory((theme) => {
   const { MAIN_COLOR, DEFAULT_BUTTON_HEIGHT, FONT_SIZE_SMALL } = theme;
   const ground = theme.contrastColor(MAIN_COLOR);
   const toggledGround = theme.blendColors(ground, theme.transparentColor(MAIN_COLOR, 1 - theme.DEFAULT_HOVER_OPACITY));

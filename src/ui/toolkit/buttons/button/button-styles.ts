@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
-export const buttonStyles = ombrixStyleFactory('ui/toolkit/buttons/button/button-styles', (theme) => {
+export const buttonStyles = ombrixStyleFactory((theme) => {
   const { MAIN_COLOR, ALT1_COLOR, ERROR_COLOR, DEFAULT_PADDING } = theme;
   const contrast = theme.contrastColor(MAIN_COLOR);
   const outlined = { backgroundColor: contrast, borderColor: MAIN_COLOR };

@@ -4,7 +4,6 @@ import { iconStyles } from '#/ui/toolkit/pictures/icon/icon-styles';
 const INNER_SPACING = 5;
 
 export const iconButtonStyles = ombrixStyleFactory(
-  'ui/toolkit/buttons/icon-button/icon-button-styles',
   (theme) => ({
     INNER_SPACING,
     internalContainer: { alignItems: 'center', justifyContent: 'center', padding: INNER_SPACING },

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const linkStyles = ombrixStyleFactory('ui/toolkit/buttons/link/link-styles', (theme) => ({
+export const linkStyles = ombrixStyleFactory((theme) => ({
   LINK_HIT_SLOP: theme.DEFAULT_PADDING / 4,
   linkWrapper: {
     flexDirection: 'row',

@@ -1,7 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 export const navigationButtonsStyles = ombrixStyleFactory(
-  'ui/toolkit/buttons/navigation-buttons/navigation-buttons-styles',
   ({ DEFAULT_PADDING, DEFAULT_BUTTON_WIDTH, DEFAULT_TABLET_PADDING }) => ({
     BUTTON_SPACING: 0.5 * DEFAULT_PADDING,
     BUTTON_LINK_SPACING: Math.floor(0.3333 * DEFAULT_PADDING),

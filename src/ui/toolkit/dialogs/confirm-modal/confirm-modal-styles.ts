@@ -1,8 +1,4 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { alertModalStyles } from '../alert-modal/alert-modal-styles';
 
-export const confirmModalStyles = ombrixStyleFactory(
-  'ui/toolkit/dialogs/confirm-modal/confirm-modal-styles',
-  () => ({}),
-  alertModalStyles,
-);
+export const confirmModalStyles = ombrixStyleFactory(() => ({}), alertModalStyles);

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericModalStyles } from '../generic-modal/generic-modal-styles';
 
 export const optionsModalStyles = ombrixStyleFactory(
-  'ui/toolkit/dialogs/options-modal/options-modal-styles',
   (theme, generic) => ({
     ...generic.BOTTOM_MODAL_STYLES,
     contentContainer: { paddingHorizontal: 0, paddingBottom: 0 },

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const backgroundStyles = ombrixStyleFactory('ui/toolkit/layout/background/background-styles', (theme) => ({
+export const backgroundStyles = ombrixStyleFactory((theme) => ({
   container: {
     position: 'absolute',
     top: 0,

@@ -4,7 +4,7 @@ import { FILL } from '#/framework/theme/style';
 const CLIPPED_FILL = { ...FILL, overflow: 'hidden' } as const;
 const RIGHT_EDGE = { position: 'absolute', top: 0, right: 0, bottom: 0 } as const;
 
-export const drawerStyles = ombrixStyleFactory('ui/toolkit/layout/drawer/drawer-styles', (theme) => {
+export const drawerStyles = ombrixStyleFactory((theme) => {
   const isWide = theme.IS_TABLET || theme.APP_WIDTH > theme.APP_HEIGHT;
   const DRAWER_WIDTH = (isWide ? 0.35 : 0.8) * theme.APP_WIDTH;
   const CLOSE_BUTTON_WIDTH = theme.FONT_SIZE_MEGA;

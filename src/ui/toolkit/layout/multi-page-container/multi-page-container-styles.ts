@@ -12,17 +12,14 @@ const NO_INSETS = {
   marginLeft: 0,
 };
 
-export const multiPageContainerStyles = ombrixStyleFactory(
-  'ui/toolkit/layout/multi-page-container/multi-page-container-styles',
-  (theme) => ({
-    container: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', justifyContent: 'flex-start' },
-    pageContainer: { flexDirection: 'column', justifyContent: 'flex-start', alignItems: 'center' },
-    pageContainerBorder: {
-      width: 1,
-      alignSelf: 'stretch',
-      backgroundColor: theme.transparentColor(theme.inverseContrastColor(theme.MAIN_COLOR)),
-    },
-    pageMainColumn: { ...NO_INSETS, flexGrow: 0, flexShrink: 1, flexBasis: 'auto' },
-    pageMainContext: NO_INSETS,
-  }),
-);
+export const multiPageContainerStyles = ombrixStyleFactory((theme) => ({
+  container: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', justifyContent: 'flex-start' },
+  pageContainer: { flexDirection: 'column', justifyContent: 'flex-start', alignItems: 'center' },
+  pageContainerBorder: {
+    width: 1,
+    alignSelf: 'stretch',
+    backgroundColor: theme.transparentColor(theme.inverseContrastColor(theme.MAIN_COLOR)),
+  },
+  pageMainColumn: { ...NO_INSETS, flexGrow: 0, flexShrink: 1, flexBasis: 'auto' },
+  pageMainContext: NO_INSETS,
+}));

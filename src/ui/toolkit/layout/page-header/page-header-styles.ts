@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const pageHeaderStyles = ombrixStyleFactory('ui/toolkit/layout/page-header/page-header-styles', (theme) => {
+export const pageHeaderStyles = ombrixStyleFactory((theme) => {
   const padding = theme.DEFAULT_PADDING;
   const text = {
     maxWidth: '100%',

@@ -2,7 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 const PAGER_BAR_TAB_BORDER_WIDTH = 3;
 
-export const pagerBarStyles = ombrixStyleFactory('ui/toolkit/layout/pager-bar/pager-bar-styles', (theme) => {
+export const pagerBarStyles = ombrixStyleFactory((theme) => {
   const { GREY06_COLOR: ground, DEFAULT_PADDING: padding, DEFAULT_NAVIGATION_BAR_SIZE: size } = theme;
   const inset = 0.2 * padding;
   const quiet = theme.textColor(ground, 4);

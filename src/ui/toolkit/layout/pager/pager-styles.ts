@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const pagerStyles = ombrixStyleFactory('ui/toolkit/layout/pager/pager-styles', () => ({
+export const pagerStyles = ombrixStyleFactory(() => ({
   container: { flex: 1, overflow: 'hidden' },
   northContainer: { flexDirection: 'column' },
   southContainer: { flexDirection: 'column' },

@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
-export const panelBaseStyles = ombrixStyleFactory('ui/toolkit/layout/panel-base/panel-base-styles', (theme) => {
+export const panelBaseStyles = ombrixStyleFactory((theme) => {
   const ground = theme.contrastColor(theme.MAIN_COLOR);
   return {
     container: {

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const tableViewStyles = ombrixStyleFactory('ui/toolkit/layout/table-view/table-view-styles', (theme) => ({
+export const tableViewStyles = ombrixStyleFactory((theme) => ({
   FIELD_SPACING_X: theme.DEFAULT_FIELD_SPACING,
   FIELD_SPACING_Y: theme.DEFAULT_FIELD_SPACING,
   container: {

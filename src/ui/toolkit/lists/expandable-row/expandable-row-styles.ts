@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
 export const expandableRowStyles = ombrixStyleFactory(
-  'ui/toolkit/lists/expandable-row/expandable-row-styles',
   (theme) => ({
     rowContent: { flexBasis: 'auto' },
     rowCollapsed: { alignItems: 'stretch' },

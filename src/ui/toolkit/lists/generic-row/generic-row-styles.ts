@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const genericRowStyles = ombrixStyleFactory('ui/toolkit/lists/generic-row/generic-row-styles', (theme) => ({
+export const genericRowStyles = ombrixStyleFactory((theme) => ({
   rowContainer: {
     flexDirection: 'column',
     alignItems: 'stretch',

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const loadFailureStyles = ombrixStyleFactory('ui/toolkit/lists/load-failure/load-failure-styles', (theme) => ({
+export const loadFailureStyles = ombrixStyleFactory((theme) => ({
   container: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const messageRowStyles = ombrixStyleFactory('ui/toolkit/lists/message-row/message-row-styles', (theme) => ({
+export const messageRowStyles = ombrixStyleFactory((theme) => ({
   row: {
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
-export const overlayStyles = ombrixStyleFactory('ui/toolkit/overlays/overlay/overlay-styles', () => ({
+export const overlayStyles = ombrixStyleFactory(() => ({
   internalContainer: { flex: 1 },
   screens: { flex: 1 },
   // Above whatever `zIndex` the screens give themselves.

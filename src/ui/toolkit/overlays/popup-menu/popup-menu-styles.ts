@@ -2,7 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 const MAX_MENU_HEIGHT = 250;
 
-export const popupMenuStyles = ombrixStyleFactory('ui/toolkit/overlays/popup-menu/popup-menu-styles', (theme) => {
+export const popupMenuStyles = ombrixStyleFactory((theme) => {
   const background = theme.contrastColor(theme.MAIN_COLOR);
   const itemHeight = theme.DEFAULT_ROW_HEIGHT / 2;
 

@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const popupStyles = ombrixStyleFactory('ui/toolkit/overlays/popup/popup-styles', (theme) => {
+export const popupStyles = ombrixStyleFactory((theme) => {
   const size = Math.round(theme.DEFAULT_PADDING * 0.45);
   const half = size / 2;
   const radius = theme.DEFAULT_BORDER_RADIUS;

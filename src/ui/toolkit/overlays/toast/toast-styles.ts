@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const toastStyles = ombrixStyleFactory('ui/toolkit/overlays/toast/toast-styles', (theme) => {
+export const toastStyles = ombrixStyleFactory((theme) => {
   const gap = Math.floor(theme.DEFAULT_PADDING / 4);
   return {
     TOAST_TEXT_COLOR: theme.contrastColor(theme.MAIN_COLOR),

@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { popupStyles } from '#/ui/toolkit/overlays/popup/popup-styles';
 
 export const tooltipStyles = ombrixStyleFactory(
-  'ui/toolkit/overlays/tooltip/tooltip-styles',
   (theme) => ({
     internalContainer: { maxWidth: theme.TOOLTIP_MAX_WIDTH, backgroundColor: theme.GREY06_COLOR },
     tooltipContainer: {},

@@ -1,7 +1,7 @@
 import { ICON_FONT_FAMILY } from '#/core/icons/glyph-maps';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const iconStyles = ombrixStyleFactory('ui/toolkit/pictures/icon/icon-styles', (theme) => ({
+export const iconStyles = ombrixStyleFactory((theme) => ({
   container: { alignItems: 'center', justifyContent: 'center' },
   icon: {
     fontSize: theme.ICON_SIZE_SMALL,

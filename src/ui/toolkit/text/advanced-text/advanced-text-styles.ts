@@ -1,6 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
-export const advancedTextStyles = ombrixStyleFactory('ui/toolkit/text/advanced-text/advanced-text-styles', (theme) => ({
+export const advancedTextStyles = ombrixStyleFactory((theme) => ({
   container: {
     ...theme.FONT_REGULAR,
     color: theme.textColor(theme.contrastColor(theme.MAIN_COLOR), 6),

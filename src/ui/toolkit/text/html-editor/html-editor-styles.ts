@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
-export const htmlEditorStyles = ombrixStyleFactory('ui/toolkit/text/html-editor/html-editor-styles', (theme) => ({
+export const htmlEditorStyles = ombrixStyleFactory((theme) => ({
   container: { borderWidth: 1, borderColor: theme.DEFAULT_BORDER_COLOR, overflow: 'hidden' },
   webview: { ...FILL },
   // Still laid out, so that its page runs.

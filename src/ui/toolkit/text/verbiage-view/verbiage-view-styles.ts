@@ -5,7 +5,6 @@ import { pageHeaderStyles } from '#/ui/toolkit/layout/page-header/page-header-st
 import { getBuiltInRules, getThemeRules } from './content-rules';
 
 export const verbiageViewStyles = ombrixStyleFactory(
-  'ui/toolkit/text/verbiage-view/verbiage-view-styles',
   (theme, header, button, modal) => ({
     BUILT_IN_RULES: getBuiltInRules(theme, header, button, modal),
     THEME_RULES: getThemeRules(theme),

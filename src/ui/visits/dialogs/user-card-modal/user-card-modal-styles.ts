@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { alertModalStyles } from '#/ui/toolkit/dialogs/alert-modal/alert-modal-styles';
 
 export const userCardModalStyles = ombrixStyleFactory(
-  'ui/visits/dialogs/user-card-modal/user-card-modal-styles',
   (theme) => ({
     titleBarTitle: { paddingHorizontal: theme.DEFAULT_PADDING },
     titleBarTitleIcon: { fontSize: theme.ICON_SIZE_LARGE },

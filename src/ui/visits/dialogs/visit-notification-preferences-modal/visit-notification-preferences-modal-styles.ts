@@ -2,7 +2,6 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { alertModalStyles } from '#/ui/toolkit/dialogs/alert-modal/alert-modal-styles';
 
 export const visitNotificationPreferencesModalStyles = ombrixStyleFactory(
-  'ui/visits/dialogs/visit-notification-preferences-modal/visit-notification-preferences-modal-styles',
   (theme) => ({
     container: { width: 400 },
     contentScrollView: { maxHeight: theme.SCREEN_HEIGHT },
