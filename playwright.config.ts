@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { BROWSER_ARGS, findBrowser } from './scripts/lib/browser';
+import { BROWSER_ARGS, findJourneyBrowser } from './scripts/lib/browser';
 
 export default defineConfig({
   testDir: 'e2e',
@@ -12,6 +12,6 @@ export default defineConfig({
   expect: { timeout: 15_000 },
   use: {
     actionTimeout: 15_000,
-    launchOptions: { executablePath: findBrowser(), args: BROWSER_ARGS },
+    launchOptions: { executablePath: findJourneyBrowser(), args: BROWSER_ARGS },
   },
 });

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { ensureBrowser } from './lib/browser';
+import { ensureJourneyBrowser } from './lib/browser';
 import { buildRelease, makeScratchFolder, useLocalSettings } from './lib/builds';
 import { type Outcome, runTool } from './lib/command';
 
@@ -53,7 +53,10 @@ async function runJourneys(folder: string, args: string[]): Promise<void> {
 }
 
 async function prepareJourneys(folder: string): Promise<boolean> {
-  const [built] = await Promise.all([step('web build', buildRelease('web', join(folder, 'web'))), ensureBrowser()]);
+  const [built] = await Promise.all([
+    step('web build', buildRelease('web', join(folder, 'web'))),
+    ensureJourneyBrowser(),
+  ]);
   return built;
 }
 

@@ -4,6 +4,8 @@ import { chromium } from '@playwright/test';
 import { runCommand, runTool } from './command';
 
 const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The same browser without a window's share of it, which takes a quarter off the journeys' time. */
+const LIGHT_BROWSER = 'chromium-headless-shell';
 
 /** This list takes the place of Playwright's own, so it repeats those of its entries that matter here. */
 const DISABLED_FEATURES = [
@@ -43,6 +45,7 @@ function findOnPath(name: string): string | undefined {
     .find(existsSync);
 }
 
+/** A whole browser. Speed is measured in that, since its figures are the ones to compare with. */
 export function findBrowser(): string | undefined {
   return (
     process.env.BROWSER_PATH ||
@@ -51,14 +54,22 @@ export function findBrowser(): string | undefined {
   );
 }
 
-export async function ensureBrowser(): Promise<void> {
-  if (findBrowser()) return;
+/** The lightest browser that holds a journey. */
+export function findJourneyBrowser(): string | undefined {
+  return process.env.BROWSER_PATH || findOnPath(LIGHT_BROWSER) || findBrowser();
+}
+
+async function ensure(find: () => string | undefined, debianPackage: string): Promise<void> {
+  if (find()) return;
   console.log('Installing a browser…');
   if (findOnPath('apt-get') && process.getuid?.() === 0) {
     await runCommand('apt-get', ['update']);
-    await runCommand('apt-get', ['install', '-y', 'chromium'], { DEBIAN_FRONTEND: 'noninteractive' });
-    if (findBrowser()) return;
+    await runCommand('apt-get', ['install', '-y', debianPackage], { DEBIAN_FRONTEND: 'noninteractive' });
+    if (find()) return;
   }
   const { output } = await runTool('playwright', ['install', 'chromium']);
-  if (!findBrowser()) throw new Error(`No browser could be installed; name a Chromium in BROWSER_PATH.\n${output}`);
+  if (!find()) throw new Error(`No browser could be installed; name a Chromium in BROWSER_PATH.\n${output}`);
 }
+
+export const ensureBrowser = (): Promise<void> => ensure(findBrowser, 'chromium');
+export const ensureJourneyBrowser = (): Promise<void> => ensure(findJourneyBrowser, LIGHT_BROWSER);
