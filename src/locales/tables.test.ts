@@ -1,7 +1,7 @@
 import type { TermTable } from '#/framework/terms/term-types';
-import { enUS } from './en-us/locale';
-import { esMX } from './es-mx/locale';
-import { ruRU } from './ru-ru/locale';
+import { enUS } from './en-us';
+import { esMX } from './es-mx';
+import { ruRU } from './ru-ru';
 
 const UPLOAD_PARAMETERS = ['fileName', 'fullName', 'uploadedAt'];
 /** Between them, these sets of given parameters reach every text of the terms that choose among several. */

@@ -1,8 +1,8 @@
 import { Language } from '#/framework/terms/language';
 import type { ArgumentsOf, TermParams, TermResult } from '#/framework/terms/term-types';
-import { type EnglishTerms, enUS } from './en-us/locale';
+import { type EnglishTerms, enUS } from './en-us';
 
-// To add a term, put it into the file for its first letter (a-b.ts, c-d.ts, …) in each language's folder.
+// To add a term, put it into each language's file: en-us.ts, es-mx.ts, ru-ru.ts. `npm run format` sorts them.
 // A text with placeholders is wrapped in `template`. The compiler reports a language that lacks the term.
 
 export type Locale = 'en_US' | 'es_MX' | 'ru_RU';
@@ -11,8 +11,11 @@ export const DEFAULT_LOCALE: Locale = 'en_US';
 export type TermKey = keyof EnglishTerms;
 /** The keys of the terms without parameters: the type for a property or a table that names a caption. */
 export type TextTermKey = { [Key in TermKey]: EnglishTerms[Key] extends string ? Key : never }[TermKey];
-/** What follows the key in a lookup: the term's parameters, or for a plain text at most a pattern. */
-export type TermArguments<Key extends TermKey> = ArgumentsOf<EnglishTerms[Key]>;
+/**
+ * What follows the key in a lookup: the term's parameters, or for a plain text at most a pattern. A key that names no
+ * term is taken for any `TermKey`: asking nothing more of it lets the compiler report the key.
+ */
+export type TermArguments<Key extends TermKey> = [TermKey] extends [Key] ? [unknown?] : ArgumentsOf<EnglishTerms[Key]>;
 
 /** Knows English from the start; translations.ts adds the others. */
 export const language = new Language<Locale>({ en_US: () => enUS }, DEFAULT_LOCALE);

@@ -1,5 +1,5 @@
-import { esMX } from './es-mx/locale';
-import { ruRU } from './ru-ru/locale';
+import { esMX } from './es-mx';
+import { ruRU } from './ru-ru';
 import { language } from './terms';
 
 // Each stands behind a function, so that only the language in use is evaluated.

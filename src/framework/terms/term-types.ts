@@ -24,11 +24,6 @@ export interface FunctionTerm<Name extends string = string, OptionalName extends
 
 export type TermTable = Readonly<Record<string, string | ((context: TermContext) => FilledText | undefined)>>;
 
-/** A table with the same keys, kinds of term and parameters as `Original`. */
-export type Translation<Original> = {
-  readonly [Key in keyof Original]: Original[Key] extends string ? string : Original[Key];
-};
-
 export interface LocaleRecord<Terms = TermTable> {
   currancy: string;
   name: string;
