@@ -1,4 +1,4 @@
-import { checkFeatures, checkImports } from './import-rules';
+import { checkFeatures, checkImports, checkPages } from './import-rules';
 
 test.each([
   ['src/core/a.ts', "import { b } from '#/store/b';", 'downwards'],
@@ -35,4 +35,15 @@ test('two features may not import each other', () => {
 
   expect(checkFeatures(new Map([account]))).toEqual([]);
   expect(checkFeatures(new Map([account, billing]))).toEqual([expect.stringContaining('account and billing')]);
+});
+
+test('a page that no list loads is named', () => {
+  const page = [
+    'src/features/account/help/help-page.tsx',
+    "export const HelpPage = pageFactory('HelpPage', {});",
+  ] as const;
+  const list = ['src/application/pages/account-pages.ts', "import '#/features/account/help/help-page';"] as const;
+
+  expect(checkPages(new Map([page, list]))).toEqual([]);
+  expect(checkPages(new Map([page]))).toEqual([expect.stringContaining('help-page.tsx')]);
 });

@@ -87,3 +87,20 @@ export function checkFeatures(sources: Map<string, string>): string[] {
     return back && feature < other ? [`${file}, ${back}: the features ${feature} and ${other} import each other`] : [];
   });
 }
+
+/** A page has its routes only once its module has run, which nothing but these lists sees to. */
+export function checkPages(sources: Map<string, string>): string[] {
+  const listed = new Set(
+    [...sources].flatMap(([file, source]) =>
+      file.startsWith('src/application/pages/')
+        ? listLoaded(source).map((specifier) => resolveTarget(file, specifier))
+        : [],
+    ),
+  );
+  return [...sources].flatMap(([file, source]) => {
+    const isPage = featureOf(file) && !isTest(file) && /\b(pageFactory|registerRoute)\(/.test(source);
+    return isPage && !listed.has(file.replace(/\.tsx?$/, ''))
+      ? [`${file}: no list in src/application/pages loads it`]
+      : [];
+  });
+}

@@ -40,8 +40,8 @@ interface CommonDefinition extends Omit<FieldDefinition, 'kind' | 'props'> {
 
 type KindAndProps =
   | { [Name in Kind]: { kind: Name; props?: Partial<AllPropsByKind[Name]> } }[Kind]
-  | { kind?: undefined; props?: Partial<AllPropsByKind['string']> }
-  | { kind: FieldComponent; props?: FormCellProps & Record<string, unknown> };
+  | { kind: FieldComponent; props?: FormCellProps & Record<string, unknown> }
+  | { kind?: undefined; props?: Partial<AllPropsByKind['string']> };
 
 /** A field as our own code describes it: its `kind` decides which `props` it may have. */
 export type TypedFieldDefinition = CommonDefinition & KindAndProps;

@@ -10,6 +10,7 @@ import { isDependentUser, isProviderUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { get } from '#/core/utils/records';
+import type { TextTermKey } from '#/locales/terms';
 import type { AddressPart, AddressSpans } from '#/ui/fields/address/address-parts';
 import { type FieldsBuilder, FieldsHelper, type FieldsHelperProps } from '#/ui/fields/fields-helper';
 import { Formable, type FormableProps } from '#/ui/fields/formable';
@@ -17,6 +18,9 @@ import type { FieldDefinitions, TypedFieldDefinition } from '#/ui/fields/typed-f
 import { personalInfoFormStyles } from './personal-info-form-styles';
 
 const FIELD_SPAN = 2;
+
+/** Its caption is the term of its name, unless it names another. */
+type CaptionedField = TypedFieldDefinition & ({ name: TextTermKey } | { labelTerm: TextTermKey });
 
 /** In `colSpans`, `full_name` and `email` show only when named, and a part of the address is "address.<part>". */
 export interface PersonalInfoFormProps extends BaseProps, FieldsHelperProps, FormableProps {
@@ -87,7 +91,7 @@ export const PersonalInfoForm = componentFactory(
         };
       }
 
-      override getFields(): FieldDefinitions {
+      override getFields(): readonly (CaptionedField | false)[] {
         const { user, address } = this.getState();
         const { reviewState } = this.props;
         const isDependent = isDependentUser(user);
