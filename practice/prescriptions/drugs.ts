@@ -48,18 +48,92 @@ export function findDrugNames(term: string): string[] {
   return [...new Set(found.map(({ name }) => name))];
 }
 
-/** What a prescription is counted in: the name's position is the unit's id, and some ids are free. */
-const UNIT_NAMES = (
-  ',Bag,Bottle,Box,Capsule,Cartridge,Container,Metric Drop,Gram,Inhaler,,' +
-  'Kit,Liter,Lozenge,Milligram,Milliliter,,,Fluid Ounce,Unspecified,Package,Packet,' +
-  'Pint,Suppository,Syringe,Tablespoon,Tablet,Teaspoon,Patch,Tube,,Vial,Each,' +
-  'Gum,Ampule,Applicator,Applicatorful,Bar,Bead,Blister,Block,Bolus,Can,Canister,' +
-  'Capler,Carton,Case,Cassette,Cylinder,Disk,Dose Pack,Dual Packs,Film,Gallon,Implant,' +
-  'Inhalation,Inhaler Refill,Insert,Intravenous Bag,Milimeter,Nebule,Needle Free Injection,Oscular System,Ounce,Pad,Paper,' +
-  'Pouch,Pound,Puff,Quart,Ring,Sachet,Scoopful,Sponge,Spray,Stick,Strip,' +
-  'Swab,Tabminder,Tampon,Tray,Troche,Wafer,,Pre-filled Pen Syringe,French,Kilogram,Milliequivalent,' +
-  'Pump'
-).split(',');
+/** What a prescription is counted in, by the unit's id. Some ids are free. */
+const UNIT_NAMES: Readonly<Record<number, string>> = {
+  1: 'Bag',
+  2: 'Bottle',
+  3: 'Box',
+  4: 'Capsule',
+  5: 'Cartridge',
+  6: 'Container',
+  7: 'Metric Drop',
+  8: 'Gram',
+  9: 'Inhaler',
+  11: 'Kit',
+  12: 'Liter',
+  13: 'Lozenge',
+  14: 'Milligram',
+  15: 'Milliliter',
+  18: 'Fluid Ounce',
+  19: 'Unspecified',
+  20: 'Package',
+  21: 'Packet',
+  22: 'Pint',
+  23: 'Suppository',
+  24: 'Syringe',
+  25: 'Tablespoon',
+  26: 'Tablet',
+  27: 'Teaspoon',
+  28: 'Patch',
+  29: 'Tube',
+  31: 'Vial',
+  32: 'Each',
+  33: 'Gum',
+  34: 'Ampule',
+  35: 'Applicator',
+  36: 'Applicatorful',
+  37: 'Bar',
+  38: 'Bead',
+  39: 'Blister',
+  40: 'Block',
+  41: 'Bolus',
+  42: 'Can',
+  43: 'Canister',
+  44: 'Capler',
+  45: 'Carton',
+  46: 'Case',
+  47: 'Cassette',
+  48: 'Cylinder',
+  49: 'Disk',
+  50: 'Dose Pack',
+  51: 'Dual Packs',
+  52: 'Film',
+  53: 'Gallon',
+  54: 'Implant',
+  55: 'Inhalation',
+  56: 'Inhaler Refill',
+  57: 'Insert',
+  58: 'Intravenous Bag',
+  59: 'Milimeter',
+  60: 'Nebule',
+  61: 'Needle Free Injection',
+  62: 'Oscular System',
+  63: 'Ounce',
+  64: 'Pad',
+  65: 'Paper',
+  66: 'Pouch',
+  67: 'Pound',
+  68: 'Puff',
+  69: 'Quart',
+  70: 'Ring',
+  71: 'Sachet',
+  72: 'Scoopful',
+  73: 'Sponge',
+  74: 'Spray',
+  75: 'Stick',
+  76: 'Strip',
+  77: 'Swab',
+  78: 'Tabminder',
+  79: 'Tampon',
+  80: 'Tray',
+  81: 'Troche',
+  82: 'Wafer',
+  84: 'Pre-filled Pen Syringe',
+  85: 'French',
+  86: 'Kilogram',
+  87: 'Milliequivalent',
+  88: 'Pump',
+};
 
 /** As prescriptions name it: "Tablet(s)". */
 export const toUnitText = (id: number) => (UNIT_NAMES[id] ? `${UNIT_NAMES[id]}(s)` : undefined);

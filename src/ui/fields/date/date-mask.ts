@@ -1,41 +1,90 @@
 import type { DateParser, DatePart, ParsedDate } from '#/core/dates/date-parser';
 import type { TextEdit } from '#/ui/fields/text/text-edit';
 
-const ALLOWED = /[\s\d/\\:.apm\u200B]/;
-/** A part has been emptied and others follow it: masking would pull their digits into it. */
-const HAS_GAP = /(^|[^\da-z\s])[^\da-z\s]\d/i;
+/** One part of a half-typed date, such as the month of "3/1" in the format MM/DD/YYYY. */
+interface TypedPart {
+  name: DatePart;
+  /** "3"; empty while nothing has been typed for it. */
+  typed: string;
+  /** In the part's range and, once it is closed by a separator, padded: "03". */
+  corrected: string;
+  /** How many characters it has room for. */
+  room: number;
+  /** What was typed behind it: "/". Undefined while there is none yet; empty if the part is full and needs none. */
+  separator: string | undefined;
+  /** What the format has behind it. */
+  formatSeparator: string;
+}
 
-function maskPart(part: DatePart, date: ParsedDate, beforeDeletion: ParsedDate | undefined): string {
-  const typed = date[`${part}_parsed`];
+function listParts(date: ParsedDate): TypedPart[] {
+  const { format } = date;
+  return format.order.map((name) => {
+    const typed = date[`${name}_parsed`] ?? '';
+    return {
+      name,
+      typed,
+      corrected: date[name] ?? typed,
+      room: format[`${name}_maxLength`] ?? format[`${name}_length`] ?? typed.length,
+      separator: date[`${name}_sep`],
+      formatSeparator: format[`${name}_sep`] ?? '',
+    };
+  });
+}
+
+/** What the field shows for the part. `before` is the same part before a deletion at the end of the text. */
+function maskPart(part: TypedPart, before: TypedPart | undefined): string {
+  const { name, typed, corrected, room, separator, formatSeparator } = part;
   if (!typed) return '';
-  const { format, [part]: normalized = typed, [`${part}_sep` as const]: typedSeparator } = date;
-  const width = format[`${part}_maxLength`] ?? format[`${part}_length`] ?? typed.length;
 
-  const isClosed = typed.length >= width ? normalized.length === typed.length : Boolean(typedSeparator);
-  const output = (isClosed || part === 'meridiem' ? normalized : typed).slice(0, width);
+  // A full part takes only a correction of its own length: the year "24" stays, though it is corrected to "2024".
+  const isCorrected = typed.length < room ? Boolean(separator) : corrected.length === typed.length;
+  const shown = (isCorrected || name === 'meridiem' ? corrected : typed).slice(0, room);
 
-  if (beforeDeletion && typedSeparator === undefined) {
-    if (part === 'meridiem') return '';
-    const lostSeparator = beforeDeletion[`${part}_sep`] && beforeDeletion[`${part}_parsed`] === typed;
-    if (lostSeparator) return output.slice(0, -1);
+  if (before && separator === undefined) {
+    // Of "am" and "pm" the last letter takes the other with it.
+    if (name === 'meridiem') return '';
+    // The mask would put a deleted separator straight back, so the digit before it goes too.
+    if (before.separator && before.typed === typed) return shown.slice(0, -1);
   }
-  return typedSeparator || output.length >= width ? output + (format[`${part}_sep`] ?? '') : output;
+  return separator || shown.length >= room ? shown + formatSeparator : shown;
+}
+
+/** A part has been emptied and others follow it, as in "12//2024": masking would pull their digits into it. */
+const HAS_GAP = /(^|[^\da-z\s])[^\da-z\s]\d/i;
+/** Beside these, a date has the separators of its format. */
+const USUAL_CHARACTERS = /[\s\d/\\:.apm\u200B]/;
+
+function dropForeignCharacters(text: string, format: string): string {
+  const ownCharacters = format.replace(/[YMDHhmsa]/g, '').replace('A', 'APM');
+  return text.replace(/\D/g, (character) =>
+    USUAL_CHARACTERS.test(character) || ownCharacters.includes(character) ? character : '',
+  );
 }
 
 /** Shapes a text to the format as far as it has been typed: adds separators, pads and limits the parts. */
 export function maskDate(text: string, previous: string, format: string, parse: DateParser | undefined): string {
   const date = HAS_GAP.test(text) ? undefined : parse?.(text);
-  // A shorter text that was pasted over the old one is no deletion.
-  const beforeDeletion = previous.length > text.length && previous.startsWith(text) ? parse?.(previous) : undefined;
-  const masked = date ? date.format.order.map((part) => maskPart(part, date, beforeDeletion)).join('') : text;
+  if (!date) return dropForeignCharacters(text, format);
 
-  const ownCharacters = format.replace(/[YMDHhmsa]/g, '').replace('A', 'APM');
-  return masked.replace(/[^\d]/g, (character) =>
-    ALLOWED.test(character) || ownCharacters.includes(character) ? character : '',
+  // A shorter text that was pasted over the old one is no deletion.
+  const isDeletion = previous.length > text.length && previous.startsWith(text);
+  const dateBefore = isDeletion ? parse?.(previous) : undefined;
+  const partsBefore = dateBefore && listParts(dateBefore);
+  const masked = listParts(date).map((part, index) => maskPart(part, partsBefore?.[index]));
+  return dropForeignCharacters(masked.join(''), format);
+}
+
+/** Whether digits have run over into the next part, with no separator between. */
+function hasOverflow(date: ParsedDate): boolean {
+  return listParts(date).some(
+    (part, index, parts) => part.formatSeparator && !part.separator && (parts[index + 1] ?? part).typed,
   );
 }
 
-/** A key pressed inside a date writes over the next digit where there is no room, and steps over a separator. */
+/**
+ * What a key does that is pressed inside a date. In "12/|25/2024" there is no room for another digit, so it writes over
+ * the 2; in "12|/25/2024" any separator steps over the one that stands there.
+ */
 export function overwriteInDate(edit: TextEdit, parse: DateParser | undefined): TextEdit {
   const { head, inserted, tail } = edit;
   if (inserted.length !== 1 || tail === '') return edit;
@@ -44,10 +93,6 @@ export function overwriteInDate(edit: TextEdit, parse: DateParser | undefined): 
   if (!/\d/.test(inserted)) return separator ? { ...edit, inserted: separator.charAt(0), tail: tail.slice(1) } : edit;
 
   const date = parse?.(head + inserted + tail);
-  const spills = date?.format.order.some(
-    (part, index, order) =>
-      date.format[`${part}_sep`] && !date[`${part}_sep`] && date[`${order[index + 1] ?? part}_parsed`],
-  );
-  if (date && !spills) return edit;
+  if (date && !hasOverflow(date)) return edit;
   return /^\d/.test(rest) ? { ...edit, head: head + separator, tail: rest.slice(1) } : { ...edit, inserted: '' };
 }
