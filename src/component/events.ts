@@ -11,6 +11,8 @@ export interface EventArguments {
   themeUpdated: [theme: ThemeTable];
   /** A patient's appointment is due and nobody has begun it: the moment to alert them. `user` is its provider. */
   visitImpending: [details: { visit: VisitRecord; user: UserRecord | undefined }];
+  /** The app is shown again. What it holds may be out of date by hours. */
+  cameToFront: [];
   /** The own push channel has been joined, at first or again. What it told before that was missed. */
   pushSubscribed: [];
 }

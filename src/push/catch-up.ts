@@ -31,9 +31,10 @@ async function reloadVisits(app: PushApplication, hasJustStarted: boolean): Prom
     .getVisits(getState())
     .filter((visit) => visit.id && !isVisitComplete(visit) && !(isGuest && visit.kind === 'quick'));
 
-  const listed = await reloadVisitLists(app, hasJustStarted ? 1 : -1).catch((): ID[] => {
+  const listed = await reloadVisitLists(app, hasJustStarted ? 1 : -1).catch((error: unknown): ID[] => {
     console.warn('The list of visits could not be brought up to date');
-    return [];
+    if (isRefusal(error)) return [];
+    throw error;
   });
   const unlisted = open.filter(({ id }) => !listed.includes(id));
   while (unlisted.length > 0 && isSameSession()) {

@@ -1,3 +1,4 @@
+import { isRefusal } from '#/api/api-error';
 import { isPatientUser } from '#/core/domain/roles';
 import { isVisitImpending } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
@@ -17,12 +18,14 @@ export function getHeldVisit(app: PushApplication, key: ID | null | undefined): 
   return visit?.id ? visit : undefined;
 }
 
+/** Nothing for a visit that the server refuses. Any other failure is the caller's, who may try again. */
 export async function fetchVisit(app: PushApplication, visitID: ID | undefined, key = visitID) {
   try {
     return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID })))?.visit;
-  } catch {
+  } catch (error) {
     console.warn(`Attempted to load visit ${key} and failed!`);
-    return undefined;
+    if (isRefusal(error)) return undefined;
+    throw error;
   }
 }
 

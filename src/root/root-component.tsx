@@ -33,6 +33,7 @@ function listenToThePhone(app: AppReference): () => void {
       if (!isActive && hasPendingChanges()) void app.current?.getAPI().analyticsAPI.flushEventQueue();
       // Also on the way back, when the network may have returned.
       void app.current?.getAPI().zemloxAPI.writeUnwrittenChanges();
+      if (isActive) app.current?.emit('cameToFront');
     }),
     closing.guard(() => app.current?.getAPI().zemloxAPI.hasUnwrittenChanges() ?? false),
   ];

@@ -1,10 +1,8 @@
-import { SessionEndedError } from '#/core/session-ended-error';
-import { isPromise } from '#/core/utils/promises';
 import type { DataStore, StoreState } from '#/store/data-store';
 import { watchSession } from '#/store/reload';
+import { EventQueue } from '../event-queue';
 import { Payload } from '../payload';
 import type { PushApplication } from '../push-application';
-import { loggableError, loggablePayload } from '../push-log';
 
 const DUPLICATES_WINDOW_MS = 250;
 const SUBSCRIBED = 'pusher:subscription_succeeded';
@@ -20,6 +18,8 @@ type Handler = (payload: Payload) => unknown;
 interface BindingOptions {
   /** Gives a key. Of a burst of events with one key, on whichever channel, only the last is handled. */
   preventDuplicates?: (payload: Payload) => string;
+  /** A newer event makes the earlier ones pointless, also one that is being repeated. */
+  onlyLatest?: boolean;
 }
 
 const foldingTimers = new Map<string, ReturnType<typeof setTimeout>>();
@@ -31,27 +31,6 @@ function fold(key: string, work: () => void): void {
     work();
   }, DUPLICATES_WINDOW_MS);
   foldingTimers.set(key, timer);
-}
-
-/** Runs a handler between two log lines and never fails. Gives a promise when the handler does. */
-function runTransaction(eventName: string, handler: Handler, payload: Payload): Promise<void> | undefined {
-  const title = `websocket transaction [${Date.now()}-${Math.random().toFixed(16).slice(2)}] - ${eventName}:`;
-  const details = loggablePayload({ data: payload.fields });
-  const succeed = () => console.info(`Completed ${title}`, ...details);
-  const fail = (error: unknown) => {
-    if (error instanceof SessionEndedError) succeed();
-    else console.error(`Completed ${title} Error:`, { error: loggableError(error) });
-  };
-
-  console.info(`Starting ${title}`, ...details);
-  try {
-    const result = handler(payload);
-    if (isPromise(result)) return result.then(succeed, fail);
-    succeed();
-  } catch (error) {
-    fail(error);
-  }
-  return undefined;
 }
 
 /** The worker of one subscribed channel: it turns the channel's events into changes of the store. */
@@ -79,7 +58,7 @@ export abstract class ChannelBase {
     return this.store.getState();
   }
 
-  /** The events of one binding are handled one at a time, in the order they came. */
+  /** The events of one binding are handled one at a time, in their order; what fails for want of an answer is repeated. */
   protected createEventBinding(eventName: string, handler: Handler, options?: BindingOptions): void {
     this.listen(eventName, this.createQueue(eventName, handler, options));
   }
@@ -89,7 +68,7 @@ export abstract class ChannelBase {
    * loading of the data and the first subscription, nor while the connection was down.
    */
   protected onSubscribed(handler: () => unknown, options?: BindingOptions): void {
-    this.listen(SUBSCRIBED, this.createQueue('subscribed', handler, options));
+    this.listen(SUBSCRIBED, this.createQueue('subscribed', handler, { ...options, onlyLatest: true }));
   }
 
   /** Runs the work after a while, unless the user has signed out by then. */
@@ -105,15 +84,15 @@ export abstract class ChannelBase {
     this.unbinders.push(() => this.channel.unbind(eventName, listener));
   }
 
-  private createQueue(eventName: string, handler: Handler, { preventDuplicates }: BindingOptions = {}) {
-    let lastRun: Promise<void> | undefined;
+  private createQueue(eventName: string, handler: Handler, { preventDuplicates, onlyLatest }: BindingOptions = {}) {
+    const queue = new EventQueue(eventName, handler);
+    let latest: Payload | undefined;
     return (data: unknown): void => {
       const payload = new Payload(data);
+      latest = payload;
       const isSameSession = watchSession(this.app);
-      const run = () => (isSameSession() ? runTransaction(eventName, handler, payload) : undefined);
-      const enqueue = () => {
-        lastRun = lastRun ? lastRun.then(run) : run();
-      };
+      const isWanted = () => isSameSession() && (!onlyLatest || latest === payload);
+      const enqueue = () => queue.add({ payload, isWanted });
       if (preventDuplicates) fold(preventDuplicates(payload), enqueue);
       else enqueue();
     };

@@ -1,3 +1,4 @@
+import { APIError } from '#/api/api-error';
 import type { UserRecord } from '#/core/records/user';
 import { createResolvable } from '#/core/utils/promises';
 import { platform } from '#/phone/device/platform';
@@ -138,6 +139,30 @@ test('events that come during a slow load are applied after it, in their order',
   expect(getVisit).toHaveBeenCalledTimes(1);
 });
 
+test('an event whose request fails is repeated, those about its visit wait, and the others go on', async () => {
+  const { api, send, stored } = listenAs(PATIENT);
+  const offline = new APIError('', { response: { status: 500, isUnanswered: true } });
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockImplementation(async ({ visitID }) => {
+    if (visitID === 11 && getVisit.mock.calls.length < 4) throw offline;
+    return { ...NO_RECORDS, visits: [{ id: Number(visitID), state: 'submitted' }] };
+  });
+  const tell = (visit_id: number, to_state: string) => send('visitStateChanged', { visit_id, patient_id: 1, to_state });
+  await tell(11, 'submitted');
+  await tell(11, 'confirmed');
+  await tell(12, 'submitted');
+  expect([11 in stored().visits, 12 in stored().visits]).toEqual([false, true]);
+  await pass(4000);
+  expect(stored().visits[11]?.data?.state).toBe('confirmed');
+});
+
+test('a refused event is not repeated', async () => {
+  const { api, send } = listenAs(PATIENT);
+  const refusal = new APIError('', { response: { status: 403 } });
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockRejectedValue(refusal);
+  await send('visitStateChanged', { visit_id: 11, patient_id: 1, to_state: 'submitted' }, 60_000);
+  expect(getVisit).toHaveBeenCalledTimes(1);
+});
+
 test('nothing that was under way at a sign-out is written after it', async () => {
   const { api, store, send, stored } = listenAs(PATIENT);
   const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getVisit>>>();
@@ -227,6 +252,7 @@ test.each([
 ])('who has been cut off as %s asks %i times which providers are available', async (role, times) => {
   const user = person(5, role);
   const { api, send } = listenAs(user, { users: [user] });
+  jest.spyOn(api.ombrixAPI, 'getScheduledVisitsForPatients').mockResolvedValue({ users: [], visits: [] });
   const ask = jest.spyOn(api.ombrixAPI, 'getProvidersBulk');
   ask.mockResolvedValue({ data: { users: [] }, meta: { total: 0 } });
   await send('pusher:subscription_succeeded', {}, 300);

@@ -1,6 +1,8 @@
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import type { AttachmentRecord } from '#/core/records/attachment';
+import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { reload } from '#/store/reload';
 import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
@@ -53,19 +55,27 @@ export class PracticeChannel extends ChannelBase {
     const isUnassigned = event.fields.preferred_physician_id === null;
     if (!visit || (providerID === undefined && !isUnassigned)) return;
 
-    if (providerID && visit.visit_type_id && !this.store.selectors.getUser(this.state, providerID)) {
-      const visitTypeAndProviderComboIDs = [{ visit_type_id: visit.visit_type_id, provider_id: providerID }];
-      const api = this.app.getAPI().ombrixAPI;
-      try {
-        await reload(this.app, async () => (await api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs })).data);
-      } catch (error) {
-        const ids = { visitID: visit.id, preferredProviderID: providerID };
-        console.error('Error loading provider for visit: ', ids, loggableError(error));
-      }
+    const loading = this.loadProvider(visit, providerID);
+    // The change shows also when its provider can't be loaded, which then is tried again.
+    await loading.catch(() => {});
+    if (getHeldVisit(this.app, visit.id)) {
+      const change = { id: visit.id, preferred_physician_id: providerID ?? null };
+      await this.store.dispatch(this.store.actions.updateVisits(change));
     }
-    if (!getHeldVisit(this.app, visit.id)) return;
-    const change = { id: visit.id, preferred_physician_id: providerID ?? null };
-    await this.store.dispatch(this.store.actions.updateVisits(change));
+    await loading;
+  }
+
+  private async loadProvider({ id: visitID, visit_type_id }: VisitRecord, providerID: ID | undefined): Promise<void> {
+    if (!providerID || !visit_type_id || this.store.selectors.getUser(this.state, providerID)) return;
+    const visitTypeAndProviderComboIDs = [{ visit_type_id, provider_id: providerID }];
+    const api = this.app.getAPI().ombrixAPI;
+    try {
+      await reload(this.app, async () => (await api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs })).data);
+    } catch (error) {
+      const ids = { visitID, preferredProviderID: providerID };
+      console.error('Error loading provider for visit: ', ids, loggableError(error));
+      throw error;
+    }
   }
 
   private visitAttachmentAdded(event: Payload): void {
