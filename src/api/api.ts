@@ -3,7 +3,7 @@ import { SessionEndedError } from '#/core/session-ended-error';
 import { AnalyticsAPIEngine, type AnalyticsOptions } from './analytics/analytics-api-engine';
 import type { AnalyticsEvent } from './analytics/analytics-event';
 import { analyticsRoutes } from './analytics/analytics-routes';
-import { getErrorMessage, getStatus } from './api-error';
+import { getErrorMessage } from './api-error';
 import { OmbrixAPIEngine } from './main/ombrix-api-engine';
 import { MapsAPIEngine } from './maps/maps-api-engine';
 import { mapsRoutes } from './maps/maps-routes';
@@ -107,8 +107,7 @@ export class API {
   async withinSession<Result>(call: Promise<Result>): Promise<Result> {
     const { sessionNumber } = this;
     const result = await call.catch((error: unknown) => {
-      // A 401 may be the very answer that ended the session.
-      throw sessionNumber === this.sessionNumber || getStatus(error) === 401 ? error : new SessionEndedError();
+      throw sessionNumber === this.sessionNumber ? error : new SessionEndedError();
     });
     if (sessionNumber !== this.sessionNumber) throw new SessionEndedError();
     return result;

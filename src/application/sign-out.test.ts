@@ -90,7 +90,7 @@ test("a late refusal of the former person's request leaves the next one signed i
   await asked;
   await run(app, () => app.authWithToken(ben.token));
   release();
-  await expect(late).rejects.toMatchObject({ response: { status: 401 } });
+  await expect(late).rejects.toBeInstanceOf(SessionEndedError);
   expect(userIDOf(app)).toBe(ben.id);
 });
 
