@@ -1,6 +1,9 @@
 import { View } from 'react-native';
+import { CalculatorFragment } from '#/features/billing/calculator-fragment/calculator-fragment';
+import { HelpFragment } from '#/ui/frame/help-fragment/help-fragment';
+import { AudioMeter } from '#/ui/toolkit/indicators/audio-meter/audio-meter';
+import { HeartLoading } from '#/ui/toolkit/indicators/heart-loading/heart-loading';
 import type { DemoRenderer } from './demo-renderer';
-import { Components } from './indexes/components';
 import { renderAccountButtonsDemo, renderHTMLEditorDemo } from './renderers/account-demos';
 import { renderCheckInPatientDemo } from './renderers/advocate-demo';
 import { renderAvailabilitySwitchDemo } from './renderers/availability-switch-demo';
@@ -36,8 +39,6 @@ import {
 } from './renderers/visit-demos';
 import { renderVisitDetailsDemo } from './renderers/visit-details-demo';
 import { renderFunFactsDemo, renderQuickVisitCardDemo, renderResourcesPanelDemo } from './renderers/workspace-demos';
-
-const { AudioMeter, CalculatorFragment, HeartLoading, HelpFragment } = Components;
 
 /** What the misc demo page offers, by name. */
 export const DEMO_REGISTRY = new Map<string, DemoRenderer>([

@@ -13,9 +13,7 @@ import { AppNavigationService } from '#/navigation/app-navigation-service';
 import { NavigationService } from '#/navigation/navigation-service';
 import { getRoutes } from '#/navigation/route-registry';
 import { DataStore } from '#/store/data-store';
-import { Components } from './indexes/components';
-import { Mixins } from './indexes/mixins';
-import { Modals } from './indexes/modals';
+import { Components, Mixins, Modals } from './console-tables';
 
 /** The parts of the app, for trying them in the console: `new ombrix.DataStore()`. */
 export const ombrix = {

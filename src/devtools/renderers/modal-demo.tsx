@@ -3,31 +3,27 @@ import { DEFAULT_THUMB } from '#/core/first-pictures';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_PATIENT, TEST_PROVIDER } from '#/devtools/fixtures/test-users';
-import { Modals } from '#/devtools/indexes/modals';
-
-const {
-  AlertModal,
-  CVCLocationModal,
-  ConfirmModal,
-  HelpModal,
-  InsuranceIssueModal,
-  MediaLibraryModal,
-  NextPatientModal,
-  PatientReassignedModal,
-  PrescriptionSelectModal,
-  QuickVisitPatientEndedModal,
-  QuickVisitPatientOnHoldModal,
-  QuickVisitPatientRejoinModal,
-  QuickVisitPatientUnavailableModal,
-  QuickVisitPatientWaitingModal,
-  QuickVisitProviderAttendeeReadyModal,
-  QuickVisitProviderAttendeeWaitingModal,
-  ReassignToProviderModal,
-  ScheduledVisitAlertModal,
-  ScheduledVisitConfirmModal,
-  VisitSummaryModal,
-  ZoomableImageModal,
-} = Modals;
+import { PrescriptionSelectModal } from '#/features/prescribing/prescription-select-modal/prescription-select-modal';
+import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassigned-modal/patient-reassigned-modal';
+import { QuickVisitPatientEndedModal } from '#/features/video/dialogs/quick-visit-patient-ended-modal/quick-visit-patient-ended-modal';
+import { QuickVisitPatientOnHoldModal } from '#/features/video/dialogs/quick-visit-patient-on-hold-modal/quick-visit-patient-on-hold-modal';
+import { QuickVisitPatientUnavailableModal } from '#/features/video/dialogs/quick-visit-patient-unavailable-modal/quick-visit-patient-unavailable-modal';
+import { QuickVisitPatientWaitingModal } from '#/features/video/dialogs/quick-visit-patient-waiting-modal/quick-visit-patient-waiting-modal';
+import { QuickVisitProviderAttendeeReadyModal } from '#/features/video/dialogs/quick-visit-provider-attendee-ready-modal/quick-visit-provider-attendee-ready-modal';
+import { QuickVisitProviderAttendeeWaitingModal } from '#/features/video/dialogs/quick-visit-provider-attendee-waiting-modal/quick-visit-provider-attendee-waiting-modal';
+import { ReassignToProviderModal } from '#/features/video/dialogs/reassign-to-provider-modal/reassign-to-provider-modal';
+import { CVCLocationModal } from '#/ui/fields/payment-card/cvc-location-modal';
+import { HelpModal } from '#/ui/frame/help-modal/help-modal';
+import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
+import { ConfirmModal } from '#/ui/toolkit/dialogs/confirm-modal/confirm-modal';
+import { MediaLibraryModal } from '#/ui/toolkit/dialogs/media-library-modal/media-library-modal';
+import { ZoomableImageModal } from '#/ui/toolkit/dialogs/zoomable-image-modal/zoomable-image-modal';
+import { InsuranceIssueModal } from '#/ui/visits/dialogs/insurance-issue-modal/insurance-issue-modal';
+import { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
+import { ScheduledVisitConfirmModal } from '#/ui/visits/dialogs/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
+import { QuickVisitPatientRejoinModal } from '#/wide-screen/video/dialogs/quick-visit-patient-rejoin-modal/quick-visit-patient-rejoin-modal';
+import { NextPatientModal } from '#/wide-screen/workspace/next-patient-modal/next-patient-modal';
+import { VisitSummaryModal } from '#/wide-screen/workspace/visit-summary-modal/visit-summary-modal';
 
 const APPOINTMENT = { visit: { id: 'sample', scheduled_at: '2030-03-14T15:30:00Z' }, user: TEST_PROVIDER };
 const CARD_WARNING =

@@ -71,6 +71,6 @@ export function createMixinFactory<Base extends ComponentClass, Needs = unknown>
       const Class = define({ Parent: base ? base({ Parent, componentName }) : Parent, componentName });
       return Object.defineProperty(Class, mark, { value: true });
     };
-    return mixin;
+    return Object.assign(mixin, { isMixin: true });
   };
 }

@@ -1,33 +1,29 @@
 import { type ComponentType, createElement, type ReactElement } from 'react';
 import { TEST_PATIENT_LIST } from '#/devtools/fixtures/test-patient-list';
-import { Fields } from '#/devtools/indexes/fields';
+import { AttendeeAutoCompleteField } from '#/features/guests/attendee-auto-complete-field/attendee-auto-complete-field';
+import { AddressField } from '#/ui/fields/address/address-field';
+import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
+import { CalendarField } from '#/ui/fields/calendar/calendar-field';
+import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
+import { DateField } from '#/ui/fields/date/date-field';
+import { DateRangeAccordionField } from '#/ui/fields/date-range/date-range-accordion-field';
+import { DateRangeField } from '#/ui/fields/date-range/date-range-field';
+import { EmailField } from '#/ui/fields/email/email-field';
+import { GenderField } from '#/ui/fields/gender/gender-field';
+import { GroupRadioButtonField } from '#/ui/fields/group-radio-button/group-radio-button-field';
+import { MoneyField } from '#/ui/fields/money/money-field';
+import { PasswordField } from '#/ui/fields/password/password-field';
+import { CardExpiryDateField } from '#/ui/fields/payment-card/card-expiry-date-field';
+import { CardNumberField } from '#/ui/fields/payment-card/card-number-field';
+import { CardSecurityCodeField } from '#/ui/fields/payment-card/card-security-code-field';
+import { PhoneField } from '#/ui/fields/phone/phone-field';
+import { RatingField } from '#/ui/fields/rating/rating-field';
+import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
+import { SelectVisitTypeField } from '#/ui/fields/select-visit-type/select-visit-type-field';
+import { SliderField } from '#/ui/fields/slider/slider-field';
+import { SwitchField } from '#/ui/fields/switch/switch-field';
+import { TextField } from '#/ui/fields/text/text-field';
 import type { FilterableEntry } from './field-filter';
-
-const {
-  AddressField,
-  AttendeeAutoCompleteField,
-  AutoCompleteField,
-  CalendarField,
-  CardExpiryDateField,
-  CardNumberField,
-  CardSecurityCodeField,
-  CheckBoxField,
-  DateField,
-  DateRangeAccordionField,
-  DateRangeField,
-  EmailField,
-  GenderField,
-  GroupRadioButtonField,
-  MoneyField,
-  PasswordField,
-  PhoneField,
-  RatingField,
-  SelectBoxField,
-  SelectVisitTypeField,
-  SliderField,
-  SwitchField,
-  TextField,
-} = Fields;
 
 /** What the page gives a field once it knows its place. */
 interface Placement {

@@ -17,7 +17,10 @@ export interface PracticeInfoPanelProps
   onUpdate?: (...press: unknown[]) => unknown;
 }
 
-const styles = ombrixStyleFactory(() => ({ container: { paddingLeft: 0, paddingRight: 0 } }), panelBaseStyles);
+export const practiceInfoPanelStyles = ombrixStyleFactory(
+  () => ({ container: { paddingLeft: 0, paddingRight: 0 } }),
+  panelBaseStyles,
+);
 
 /** Lets the owner keep the practice's public details. */
 export const PracticeInfoPanel = componentFactory(
@@ -25,7 +28,7 @@ export const PracticeInfoPanel = componentFactory(
   ({ Parent }) =>
     class PracticeInfoPanel extends Parent {
       declare readonly props: PracticeInfoPanelProps;
-      override styleSheet = styles;
+      override styleSheet = practiceInfoPanelStyles;
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), practice: args.selectors.getCurrentPractice(args.state) };

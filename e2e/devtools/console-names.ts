@@ -1,0 +1,85 @@
+/** What developers reach by name in the console. */
+export const CONSOLE_NAMES = {
+  Components: `
+    AddAttendeeForm addAttendeeFormStyles AdvancedText advancedTextStyles AdvocateAddPatientPanel
+    advocateAddPatientPanelStyles AdvocateCheckInPatientPanel advocateCheckInPatientPanelStyles
+    AllergiesMedicalInfoPanel Attachment AttachmentsFragment attachmentsFragmentStyles AttachmentsPanel
+    attachmentsPanelStyles attachmentStyles AttendeeRow attendeeRowStyles AudioMeter audioMeterStyles AuthPageHeader
+    authPageHeaderStyles AvailabilityCalendar availabilityCalendarStyles AvailabilityPanel availabilityPanelStyles
+    AvailabilitySwitch availabilitySwitchStyles Background backgroundStyles BillingFragment billingFragmentStyles
+    BillingPanel BillingPanelStyles BillingSkipChargingFragment billingSkipChargingFragmentStyles BioGenerator
+    bioGeneratorStyles Button ButtonBar buttonBarStyles buttonStyles CalculatorFragment CalculatorFragmentStyles
+    CalendarRow calendarRowStyles CCSymbol cCSymbolStyles ChartFragment chartFragmentStyles ChartPanel
+    chartPanelStyles ChatPanel chatPanelStyles CompletedVisitsPanel completedvisitsPanelStyles ContainerView
+    CreditCardPanel creditCardPanelStyles CurrentConditionsMedicalInfoPanel DetailsInfoSection
+    detailsInfoSectionStyles Drawer drawerStyles DynamicFieldList dynamicFieldListStyles EventCalendar
+    eventCalendarStyles ExpandableRow expandableRowStyles FamilyHistoryMedicalInfoPanel Fields FilterBar
+    filterBarStyles Form formStyles FunFacts funFactsStyles GenericRow genericRowStyles GenericSection
+    genericSectionStyles HeaderBar headerBarStyles HeartLoading heartLoadingStyles HelpFragment HTMLEditor
+    htmlEditorStyles Icon IconButton iconButtonStyles iconStyles Image InsurancePanel insurancePanelStyles
+    InsuranceValidationStatus insuranceValidationStatusStyles LayoutContainer layoutContainerStyles Link linkStyles
+    List listStyles LoadingSpinner loadingSpinnerStyles Logo logoStyles MedicalChartFragment
+    medicalChartFragmentStyles medicalInfoPanelStyles MedicalProceduresMedicalInfoPanel
+    MedicalQuestionnaireMedicalInfoPanel MedicationAllergiesMedicalInfoPanel MedicationPanel medicationPanelStyles
+    MedicationsMedicalInfoPanel MessageRow messageRowStyles MiscQuestionsForm miscQuestionsFormStyles
+    MonthlyCalendar monthlyCalendarStyles MultiPageContainer multiPageContainerStyles MyAccountPanel
+    myAccountPanelStyles MyBioPanel myBioPanelStyles NavigationButtons navigationButtonsStyles Navigator
+    navigatorStyles NoPharmacyView noPharmacyViewStyles NoProviders noProvidersStyles NotificationExclamationBubble
+    NotificationNumberBubble notificationNumberBubbleStyles NotificationsPanel notificationsPanelStyles
+    OpenTokVideoPublisherView opentokVideoPublisherViewStyles OpenTokVideoSessionView opentokVideoSessionViewStyles
+    OpenTokVideoSubscriberView opentokVideoSubscriberViewStyles OtherAllergiesMedicalInfoPanel PageHeader
+    pageHeaderStyles Pager PagerBar pagerBarStyles pagerStyles PanelBase panelBaseStyles Paper
+    PatientAccountTitleButton PatientAccountTitleButtonStyles PatientProfilePanel patientProfilePanelStyles
+    PatientRow PatientRowBase patientRowBaseStyles PatientRowPanel patientRowPanelStyles patientRowStyles
+    PatientsPanel patientsPanelStyles PersonalInfoPanel personalInfoPanelStyles pharmacyNameFormatter PharmacyRow
+    pharmacyRowStyles PharmacySearchFragment pharmacySearchFragmentStyles PharmacySearchList
+    pharmacySearchListStyles PharmacySearchMap pharmacySearchMapStyles PharmacySearchPanel pharmacySearchPanelStyles
+    Popup PopupMenu PopupMenuItem popupStyles PracticeInfoForm practiceInfoFormStyles PracticeInfoPanel
+    practiceInfoPanelStyles PracticeRow practiceRowStyles PrescriptionForm prescriptionFormStyles
+    PrescriptionFragment prescriptionFragmentStyles PrescriptionPanel prescriptionPanelStyles PrescriptionRow
+    prescriptionRowStyles ProviderFilterBar providerFilterBarStyles ProviderRow providerRowStyles QuickVisitCard
+    quickVisitCardStyles ReportsPanel reportsPanelStyles RequestVisitButton requestVisitButtonStyles ResourcesPanel
+    resourcesPanelStyles ScheduledVisits scheduledVisitsStyles ScheduleListPanel scheduleListPanelStyles Scheduler
+    SchedulerFragment schedulerFragmentStyles schedulerStyles ScheduleVisitPanel scheduleVisitPanelStyles
+    ScheduleVisitSidebarPanel scheduleVisitSidebarPanelStyles ScrollableDateSelector scrollableDateSelectorStyles
+    ScrollView SelectableItemsList selectableItemsListStyles SelectableUserCard selectableUserCardStyles
+    SettingsPanel settingsPanelStyles SideBarContent SideBarRow sideBarRowStyles SideMenuContent
+    sideMenuContentStyles Slate slateStyles SpecialtyRow specialtyRowStyles SupplyPanel supplyPanelStyles TableView
+    tableViewStyles TestModeOverlay testModeOverlayStyles TextChat textChatStyles Toast toastStyles Tooltip
+    tooltipStyles TouchableHighlight TouchableOpacity TouchableWithoutFeedback TransitionGroup transitionGroupStyle
+    UserAvatar userAvatarStyles UserBio userBioStyles UserCard userCardStyles UserInfo userInfoStyles
+    UserProfileButton userProfileButtonStyles VerbiageView verbiageViewStyles VideoPublisherView
+    videoPublisherViewStyles VideoSessionView videoSessionViewStyles VideoSubscriberView videoSubscriberViewStyles
+    VideoViewBase videoViewBaseStyles VisitAttendeesFragment visitAttendeesFragmentStyles VisitAttendeesHistoryPanel
+    visitAttendeesHistoryPanelStyles VisitAttendeesPanel visitAttendeesPanelStyles VisitDetailsPanel
+    visitDetailsPanelStyles VisitHistoryPanel visitHistoryPanelStyles VisitHistoryRow visitHistoryRowStyles
+    VisitInfoFragment visitInfoFragmentStyles VisitPriceRow visitPriceRowStyles VisitRow visitRowStyles VisitTypeRow
+    visitTypeRowStyles VisitViewPanel visitViewPanelStyles waitingRoomPanel WaitingRoomPanel ZoomableImage
+    zoomableImageStyles
+  `,
+  Fields: `
+    AddressField addressFieldStyles AttendeeAutoCompleteField attendeeAutoCompleteFieldStyles AutoCompleteField
+    autoCompleteFieldStyles CalendarField calendarFieldStyles CardExpiryDateField CardNumberField
+    CardSecurityCodeField cardSecurityCodeFieldStyles ChartField chartFieldStyles CheckBoxField checkBoxFieldStyles
+    DateField dateFieldStyles DateRangeAccordionField dateRangeAccordionFieldStyles DateRangeField
+    dateRangeFieldStyles EmailField Field fieldStyles GenderField GroupRadioButtonField groupRadioButtonFieldStyles
+    MoneyField NumberField PasswordField PhoneField RadioButtonField radioButtonFieldStyles RatingField
+    ratingFieldStyles SchedulingTimeField schedulingtimeFieldStyles SelectBoxField selectBoxFieldStyles
+    SelectUserField selectUserFieldStyles SelectVisitTypeField selectVisitTypeFieldStyles SliderField
+    sliderFieldStyles SwitchField switchFieldStyles TextField textFieldStyles YesNoField yesNoFieldStyles
+  `,
+  Modals: `
+    AlertModal AttendeeRequestAccessModal ConfirmModal CVCLocationModal DisableNotificationModal GenericModal
+    HelpModal InsuranceIssueModal MediaLibraryModal Modal NextPatientModal NotificationTypeModal OptionsModal
+    PatientReassignedModal PrescriptionSelectModal ProviderOnHoldModal ProviderRequeueReassignPromptModal
+    QuickVisitModal QuickVisitPatientEndedModal QuickVisitPatientOnHoldModal QuickVisitPatientRejoinModal
+    QuickVisitPatientUnavailableModal QuickVisitPatientWaitingModal QuickVisitProviderAttendeeReadyModal
+    QuickVisitProviderAttendeeWaitingModal ReassignToProviderModal RescheduleVisitModal ScheduledVisitAlertModal
+    ScheduledVisitConfirmModal SIPCallProviderModal UserCardModal VideoPermissionsModal
+    VisitNotificationPreferencesModal VisitSummaryModal WaitingToJoinModal ZoomableImageModal
+  `,
+  Mixins: `
+    AppActions ButtonsHelper DataSource Events FieldsHelper Formable InsuranceActions MFAUnlock PharmacyActions
+    ProviderActions Triggers UserActions UserAvatarActions VideoChatActions VideoEvents VideoSessionManager
+  `,
+};
