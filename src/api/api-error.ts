@@ -96,6 +96,11 @@ export function isRefusal(value: unknown): boolean {
   return status > 0 && status < 500 && !isMarkup(getBody(value));
 }
 
+/** Whether no answer came, or the page of a proxy or of a public network in its place. */
+export function isWithoutAnswer(value: unknown): boolean {
+  return value instanceof APIError && (get(value.response, 'isUnanswered') === true || isMarkup(getBody(value)));
+}
+
 /** The body of the answer behind an `APIError`; null for anything else. */
 export function getBody(value: unknown): unknown {
   return value instanceof APIError ? get(value.response, 'body', null) : null;

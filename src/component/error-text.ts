@@ -1,4 +1,4 @@
-import { isMarkup } from '#/api/response';
+import { isWithoutAnswer } from '#/api/api-error';
 import { get } from '#/core/utils/records';
 import { prettify } from '#/core/utils/text';
 import { findTerm, type Locale, langTerm } from '#/locales/terms';
@@ -27,8 +27,7 @@ function describeCode(code: string, serverText: unknown, locale: Locale): string
 }
 
 function getCoreText(error: unknown, locale: Locale, readText: TextReader): string {
-  const isOutOfReach = get(error, 'response.isUnanswered') || isMarkup(get(error, 'response.body'));
-  if (isOutOfReach) return langTerm(locale, 'error_no_connection');
+  if (isWithoutAnswer(error)) return langTerm(locale, 'error_no_connection');
   const codes = listOf(error, 'error_codes').filter(Boolean);
   const errors = listOf(error, 'errors');
   if (codes.length > 0) return codes.map((code, index) => describeCode(String(code), errors[index], locale)).join(' ');

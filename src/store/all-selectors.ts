@@ -3,6 +3,7 @@ import * as addresses from './models/addresses';
 import * as cart from './models/cart';
 import * as channels from './models/channels';
 import * as chat from './models/chat';
+import * as openWrites from './models/open-writes';
 import * as pharmacies from './models/pharmacies';
 import * as phi from './models/phi';
 import * as practices from './models/practices';
@@ -38,6 +39,7 @@ const modules = joinTables(
   intakeForm,
   metrics,
   mfa,
+  openWrites,
   pharmacies,
   phi,
   practices,

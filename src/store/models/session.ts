@@ -6,6 +6,7 @@ import { elementsOf, type OneOrMany } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';
 import { _actionNameAlias, createReducer, nullable, plain } from '../toolkit/nodes';
 import { cart } from './cart';
+import { openWrites } from './open-writes';
 import { getCurrentVisitAttachments, sessionVisit } from './session-visit';
 import { getUser } from './users';
 
@@ -35,6 +36,7 @@ export const session = {
   masterUserID: nullable<ID>(),
   mfa: _actionNameAlias('MFA', { optionType: plain(() => 'SMS'), data: plain<CodeDeliveryData>(() => ({})) }),
   notificationChannels,
+  openWrites,
   resetPasswordToken: nullable<string>(),
   selectedPracticeID: nullable<ID>(),
   selectedState: nullable<string>(),
@@ -68,6 +70,6 @@ export const getCurrentlySelectedPatient = (state: StoreState) => getUser(state,
 /** A copy of the session without credentials, with its channels and attachments as lists. */
 export const getSessionForDispatch = createSelector(
   [sessionOf, getNotificationChannels, getCurrentVisitAttachments],
-  ({ currentUserAuthData, resetPasswordToken, ...rest }, connectors, attachments) =>
+  ({ currentUserAuthData, resetPasswordToken, openWrites: _openWrites, ...rest }, connectors, attachments) =>
     cloneDeep({ ...rest, notificationChannels: connectors, visit: { ...rest.visit, attachments } }),
 );
