@@ -114,7 +114,7 @@ for (const processor of ['stripe', 'other']) {
     await expectNoTrace();
     await practice.failNext('POST /cards.json', { answer: 'drop' });
     await giveCard(card, GOOD_CARD);
-    await expect(page.getByText(UNREACHABLE)).toBeVisible();
+    await expect(page.getByText('nothing was changed')).toBeVisible();
     await expectNoTrace();
     await giveCard(card, GOOD_CARD);
     await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Ending in 4242');

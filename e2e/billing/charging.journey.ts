@@ -2,19 +2,24 @@ import type { Locator, Page } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
-import { FAILED_REQUEST } from '../steps/faults';
+import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 import { makePayingClinic, REASONS, VISA } from './paying-clinic';
 
 /** The provider on the billing page of Ann's finished visit. */
-async function openBilling(platform: TestSwitches, openPhone: OpenPhone) {
+async function openBilling(platform: TestSwitches, openPhone: OpenPhone, { isInsured = false } = {}) {
   const practice = await makePayingClinic(platform, {
     ann: { extras: { card: VISA } },
+    isInsured,
     visits: { done: { state: 'completed', patient: 'ann', visitType: 'paid' } },
   });
+  const insurance = { trading_partner_id: 1, trading_partner_name: 'Acme Health', policy_number: 'A-1' };
+  if (isInsured) await platform.writeDocument(practice.people.ann.healthDocumentID, { insurance });
   const page = await openPhone(practice, { as: practice.people.doc });
+  // Before any price is asked for.
+  if (isInsured) await practice.failNext('POST /visit_price_calculations');
   await tapVisit(visitRows(await openVisitHistory(page)));
   await openBillingFromSummary(page);
   const charges = async () => (await practice.requests()).filter(({ path }) => path.endsWith('/charge'));
@@ -77,11 +82,53 @@ test('a visit that is not charged asks why', async ({ platform, openPhone }) => 
   ]);
 });
 
-test('a charge whose answer is lost is not sent again', async ({ platform, openPhone, provokes }) => {
+test('a charge whose answer is lost is sent once, and told of as ever', async ({ platform, openPhone, provokes }) => {
   provokes(FAILED_REQUEST);
   const { page, billing, charges } = await openBilling(platform, openPhone);
-  await page.route('**/charge', (route) => route.fetch().then(() => route.abort()));
+  await page.route('**/charge', loseAnswer);
   await billing.getByTestId('billingCharge').click();
-  await expect(billing).toContainText('Amount charged:$49.00');
+  await expect(shownPage(page, 'BillingSuccessPage')).toContainText('Your patient has been charged.');
   expect(await charges()).toHaveLength(1);
+});
+
+test('without a price nothing is charged until an amount is typed, and the price can be asked for again', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const { practice, billing, charges } = await openBilling(platform, openPhone, { isInsured: true });
+  const charge = billing.getByTestId('billingCharge');
+  await expect(billing.getByTestId('loadFailure')).toBeVisible();
+  await expect(charge).toBeDisabled();
+  await typeAmount(billing, ['0']);
+  await expect(charge).toBeEnabled();
+  await billing.getByRole('button', { name: 'Try Again' }).click();
+  await expect(billing.getByRole('status', { name: '$25.00' })).toBeVisible();
+
+  await practice.failNext('POST /charge', { delay: 2000 });
+  await charge.click();
+  await expect(billing.getByRole('button', { name: '7', exact: true })).toBeDisabled();
+  await expect.poll(charges).toMatchObject([{ body: { visit: { amount: '25.00' } } }]);
+});
+
+test('a visit that another phone has charged is not charged again, and says so', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const { practice, billing } = await openBilling(platform, openPhone);
+  const other = await openPhone(practice, {
+    as: practice.people.doc,
+    // It hears of nothing.
+    prepare: (page) => page.routeWebSocket(/./, () => {}),
+  });
+  await tapVisit(visitRows(await openVisitHistory(other)));
+  await openBillingFromSummary(other);
+  await billing.getByTestId('billingCharge').click();
+  await expect(billing).toBeHidden();
+  await shownPage(other, 'BillingPage').getByTestId('billingCharge').click();
+  await expect(other.getByRole('alert')).toContainText('already been paid');
+  await expect(shownPage(other, 'BillingPage')).toContainText('Amount charged:$49.00');
 });

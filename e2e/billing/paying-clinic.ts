@@ -7,7 +7,8 @@ export const VISA = { id: 1, kind: 'visa', last4: '4242' };
 /** The processor accepted it, but it pays for nothing. */
 export const PENNILESS = { id: 2, kind: 'visa', last4: '0341' };
 
-const VALIDATED = {
+/** An insurer has confirmed the patient's policy. */
+export const VALIDATED = {
   insurance_last_validated_at: new Date().toISOString(),
   insurance_validation_result: { validated: true, invalid: false },
 };

@@ -62,7 +62,7 @@ test("a provider whose start is refused for the patient's card reads so and stay
   const page = await openPhone(practice, { as: doc });
   const info = await openWaitingVisit(page, ann.fullName);
   await info.getByRole('button', { name: 'Start Visit' }).click();
-  await expect(page.getByRole('alert')).toContainText(NOTICE);
+  await expect(page.getByRole('alert')).toContainText(`The payment card for ${ann.fullName} was refused`);
   await expect(info).toContainText(ann.fullName);
   expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
 });

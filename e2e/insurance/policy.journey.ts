@@ -1,3 +1,6 @@
+import type { Page } from '@playwright/test';
+import type { TestPractice } from '../../practice/test-switches/client';
+import { VALIDATED } from '../billing/paying-clinic';
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
@@ -197,3 +200,50 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
   });
   expect([...said, JSON.stringify(await practice.analytics())].join()).not.toContain(GOOD_NUMBER);
 });
+
+for (const [name, prepare] of [
+  [
+    'whose check failed',
+    async ({ practice, page }) => {
+      await practice.failNext('POST /insurance_validations', { times: 10 });
+      await sendPolicy(page);
+      await expect(newestToast(page)).toContainText('Error while trying to validate');
+      await practice.clearFaults();
+    },
+  ],
+  [
+    'whose page was left while it was saved',
+    async ({ practice, page }) => {
+      await practice.failNext('PATCH /documents/*', { delay: 3000 });
+      await sendPolicy(page);
+      await page.getByRole('link', { name: 'Back' }).click();
+      const isChecked = async () =>
+        (await practice.requests()).some(({ path }) => path.endsWith('/insurance_validations'));
+      await expect.poll(isChecked).toBe(true);
+    },
+  ],
+] satisfies [string, (place: { practice: TestPractice; page: Page }) => Promise<void>][]) {
+  test(`a policy ${name} is not taken for the one that was verified before`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await platform.makePractice({
+      preferences: { ...TAKES_INSURANCE, require_validated_insurance: true },
+      people: { ann: { extras: VALIDATED }, doc: { role: 'physician' } },
+    });
+    const { ann } = practice.people;
+    await platform.writeDocument(ann.healthDocumentID, { insurance: POLICY });
+    const page = await openPhone(practice, { as: ann });
+    const form = await openInsurance(page);
+    await form.getByLabel('ID Number').fill(REFUSED_NUMBER);
+    await form.getByRole('checkbox').check();
+    await prepare({ practice, page });
+
+    await page.reload();
+    await choosePatient(page);
+    await providerAction(page).click();
+    await expect(newestToast(page)).toContainText('Valid insurance is required to proceed.');
+  });
+}

@@ -91,7 +91,7 @@ test('what is submitted goes to the changed pharmacy as it was shown, and opens 
   platform,
   openPhone,
 }) => {
-  const { phone, summary, form, readStored } = await openPrescribing(platform, openPhone);
+  const { phone, summary, form, openSummary, readStored } = await openPrescribing(platform, openPhone);
   await summary.getByRole('button', { name: 'Edit: Pharmacy' }).click();
   await choosePharmacy(phone, 'Nob Hill');
   await expect(summary).toContainText('Nob Hill Pharmacy');
@@ -116,6 +116,9 @@ test('what is submitted goes to the changed pharmacy as it was shown, and opens 
       pharmacy: { name: 'NOB HILL PHARM 0077' },
     },
   ]);
+
+  // Opened again, the visit remembers its pharmacy.
+  await expect((await openSummary()).summary).toContainText('Nob Hill Pharmacy');
 
   await summary.getByRole('button', { name: 'Amoxicillin' }).click();
   await expect(form).toContainText('- Submitted on');

@@ -5,7 +5,8 @@ import type { Action } from './toolkit/template-types';
 export const MAX_RECORDED_ACTIONS = 1000;
 
 /** Matches the names of actions and of fields whose values must not be recorded. */
-const SECRET = /password|token|secret|access_key|authdata|paymentinfo|policy_number|identification_number/i;
+const SECRET =
+  /password|token|secret|access_key|authdata|notification_?channel|paymentinfo|policy_number|identification_number/i;
 
 /** A copy without secrets, and without what can't be saved as text: loads under way and circles. */
 export function withoutSecrets(value: unknown, ancestors: object[] = []): unknown {

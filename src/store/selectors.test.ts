@@ -268,10 +268,16 @@ describe('visits', () => {
     expect(ids(s.getPatientVisitHistory(state, PATIENT))).toEqual([12, 11, 10]);
   });
 
-  test("a scheduled visit lasts its provider's duration", () => {
-    const state = withData({ preferences: owned('User', PROVIDER, { estimated_duration_in_minutes: 30 }) });
+  test.each([
+    [30, '10:30'],
+    ['45', '10:45'],
+    [0, '10:15'],
+    [-10, '10:15'],
+    ['', '10:15'],
+  ])("a scheduled visit lasts its provider's duration: %j until %s", (estimated_duration_in_minutes, end) => {
+    const state = withData({ preferences: owned('User', PROVIDER, { estimated_duration_in_minutes }) });
     const [visit] = s.getScheduledVisitsWithDetails(state);
-    expect(visit?.end.toISOString()).toBe('2020-03-02T10:30:00.000Z');
+    expect(visit?.end.toISOString()).toBe(`2020-03-02T${end}:00.000Z`);
     expect(visit).toMatchObject({ completed: true, patient: { id: PATIENT }, provider: { id: PROVIDER } });
   });
 

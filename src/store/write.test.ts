@@ -88,10 +88,11 @@ test('a late answer keeps its subject busy, and a second press waits for it', as
     stored.push(name);
   });
   const presses = [add('Ann'), add('Ann')];
+  const wasBusy = presses[0]?.then(isBusy);
   expect(isBusy()).toBe(true);
   arrive();
   expect(await Promise.all(presses)).toEqual(['Ann', 'Ann']);
-  expect([stored, isBusy()]).toEqual([['Ann'], false]);
+  expect([stored, await wasBusy, isBusy()]).toEqual([['Ann'], true, false]);
 });
 
 test('it ends with the session', async () => {

@@ -35,9 +35,12 @@ export async function write<Result>(writer: Writer, { subject, send, find }: Wri
   let done: Result | undefined;
 
   const look = async () => {
-    done = await find().catch((error: unknown) => {
-      throw isFinal(error) ? error : tell('outcome_unknown', error);
-    });
+    done = await writer
+      .getAPI()
+      .withinSession(find())
+      .catch((error: unknown) => {
+        throw error instanceof SessionEndedError ? error : tell('outcome_unknown', error);
+      });
   };
   const attempt = async (): Promise<Result> => {
     if (earlier) await writer.getAPI().withinSession(earlier.settled).then(look);
@@ -63,7 +66,10 @@ export async function write<Result>(writer: Writer, { subject, send, find }: Wri
     // A record whose correction was refused is still there, and the next try has to know it.
     (error: unknown) => isRefusal(error) && done === undefined,
   );
-  const settled = isOver.then((over) => note(false, over));
+  const isLatest = () => store.selectors.getOpenWrite(store.getState(), subject)?.settled === settled;
+  const settled: Promise<void> = isOver.then((over) => {
+    if (isLatest()) note(false, over);
+  });
   note(true);
   await settled;
   return outcome;

@@ -19,6 +19,13 @@ export function typedInPartner(name: string): TradingPartner {
   return { id: TYPED_IN, handle: null, name, label: name };
 }
 
+const lettersOf = (name: string | null | undefined) => (name ?? '').toLowerCase().replace(/[^\p{L}\p{N}]/gu, '');
+
+/** Whether the typed name is that of a listed insurer, whose policies are checked. */
+export function isListed(typed: string, listed: readonly TradingPartner[]): boolean {
+  return listed.some(({ name, label }) => [name, label].map(lettersOf).includes(lettersOf(typed)));
+}
+
 export function isTradingPartnerManual(partner: MaybePartner): boolean {
   return !partner || String(partner.id).toLowerCase().startsWith(TYPED_IN);
 }

@@ -23,8 +23,15 @@ export const DIRECTIONS: readonly Direction[] = [
   { label: '(qhs) At bed time', note: 'at bed time.', multiplier: 1 },
 ];
 
+interface Unit {
+  id: number;
+  name: string;
+  /** Directions give the bare number: nobody takes "2 Eaches". */
+  isUnnamed?: true;
+}
+
 /** The dispense units of the e-prescribing service, by name. */
-export const UNITS: readonly { id: number; name: string }[] = [
+export const UNITS: readonly Unit[] = [
   { id: 34, name: 'Ampule' },
   { id: 35, name: 'Applicator' },
   { id: 36, name: 'Applicatorful' },
@@ -49,7 +56,7 @@ export const UNITS: readonly { id: number; name: string }[] = [
   { id: 49, name: 'Disk' },
   { id: 50, name: 'Dose Pack' },
   { id: 51, name: 'Dual Packs' },
-  { id: 32, name: 'Each' },
+  { id: 32, name: 'Each', isUnnamed: true },
   { id: 52, name: 'Film' },
   { id: 18, name: 'Fluid Ounce' },
   { id: 85, name: 'French' },
@@ -105,7 +112,7 @@ export const UNITS: readonly { id: number; name: string }[] = [
   { id: 80, name: 'Tray' },
   { id: 81, name: 'Troche' },
   { id: 29, name: 'Tube' },
-  { id: 19, name: 'Unspecified' },
+  { id: 19, name: 'Unspecified', isUnnamed: true },
   { id: 31, name: 'Vial' },
   { id: 82, name: 'Wafer' },
 ];

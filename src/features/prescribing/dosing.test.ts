@@ -1,7 +1,7 @@
 import { validatorFunction } from '#/core/validation/validator-registry';
 import { computeDispense, findUnitID, writeDirections } from './dosing';
 
-const [TABLET, CAPSULE] = [26, 4];
+const [TABLET, CAPSULE, EACH] = [26, 4, 32];
 
 test.each([
   ['(bid) Twice a day', '1', '10', 20],
@@ -19,6 +19,7 @@ test.each([
   ['(bid) Twice a day', '2', TABLET, 'Use 2 Tablets twice a day.'],
   ['(qd) Every day', '1', CAPSULE, 'Use 1 Capsule every day.'],
   ['(prn) As needed', '1', TABLET, 'Use as needed.'],
+  ['(qd) Every day', '2', EACH, 'Use 2 every day.'],
   ['(qd) Every day', null, TABLET, 'Use every day.'],
 ])('%s, %s of unit %s: %s', (frequency, dose, dispenseUnitID, directions) => {
   expect(writeDirections({ frequency, dose, dispenseUnitID })).toBe(directions);

@@ -24,6 +24,15 @@ export function readAmount(value: unknown): number | undefined {
 
 export const findDirection = (frequency: unknown) => DIRECTIONS.find(({ label }) => label === frequency);
 
+/** How the unit in the form came there: as a strength's own, or chosen before or after the strength. */
+export type UnitOrigin = 'proposed' | 'chosen before' | 'chosen after';
+
+/** The unit to show once the strength's own is known. None, where what was chosen for another strength may be wrong. */
+export function settleUnit(shown: number | null, origin: UnitOrigin, proposed: number | null): number | null {
+  if (!proposed || shown === proposed || origin === 'chosen after') return shown;
+  return shown && origin === 'chosen before' ? null : proposed;
+}
+
 /** The unit that the server calls "Tablet(s)". */
 export function findUnitID(text: string | null | undefined): number | undefined {
   const name = text?.split('(s)')[0]?.trim().toLowerCase();
@@ -43,8 +52,9 @@ export function writeDirections({ frequency, dose, dispenseUnitID }: Dosing): st
   const direction = findDirection(frequency);
   const unit = UNITS.find(({ id }) => id === Number(dispenseUnitID));
   const amount = direction?.needs_dispense_input ? undefined : readAmount(dose);
-  const counted = unit && amount !== undefined && `${amount} ${pluralize(unit.name, amount)}`;
-  return ['Use', counted, direction?.note].filter(Boolean).join(' ');
+  const unitName = unit?.isUnnamed ? '' : pluralize(unit?.name ?? '', amount);
+  const counted = unit && amount !== undefined && [amount, unitName];
+  return ['Use', counted, direction?.note].flat().filter(Boolean).join(' ');
 }
 
 type Complaint = 'number_above_zero' | 'whole_number_above_zero' | 'whole_number_from_zero';

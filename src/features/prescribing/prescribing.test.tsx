@@ -6,7 +6,7 @@ import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { MedicationPanel } from '#/wide-screen/prescribing/medication-panel/medication-panel';
-import { readPrescription } from './prescription-form/form-start';
+import { readMedication, readPrescription } from './prescription-form/form-start';
 import { PrescriptionForm } from './prescription-form/prescription-form';
 import { PrescriptionFragment } from './prescription-fragment/prescription-fragment';
 
@@ -39,7 +39,11 @@ const ENTRY = { id: 31, medication_name: 'Ibuprofen', frequency: '(bid) Twice a 
 /** The server's side of it: what it holds, and how its next answers fail. */
 function createServer(stored: PrescriptionRecord[] = []) {
   const app = createStandInApplication();
-  const server = { stored, document: { prescriptions: [] as object[] }, failures: new Map<string, Error[]>() };
+  const server = {
+    stored,
+    document: { prescriptions: [] as object[] },
+    failures: new Map<string, (Error | undefined)[]>(),
+  };
   const api = app.api.ombrixAPI;
   const answer = <Answer,>(route: string, work: () => Answer) => {
     const failure = server.failures.get(route)?.shift();
@@ -164,6 +168,53 @@ test('a medication goes out with the identifiers of the strength that is shown, 
   expect(onCreated).toHaveBeenCalledTimes(1);
 });
 
+test.each([
+  ['is kept when the strength is known later', 'Teaspoon', [], 'Teaspoon'],
+  [
+    "that was chosen for a strength has to be chosen again for one whose unit isn't the same",
+    'Teaspoon',
+    ['600 mg'],
+    '',
+  ],
+  ['that nobody has chosen follows the strength', null, ['600 mg'], 'Milliliter'],
+])('a unit %s', async (_name, chosen, laterStrengths, shown) => {
+  const server = createServer();
+  const units: Record<string, string> = { '400 mg': '26', '600 mg': '15' };
+  let answer = () => {};
+  server.select.mockImplementation(async ({ strength }) => {
+    await new Promise<void>((resolve) => (answer = resolve));
+    return { name: 'Ibuprofen', dispense_unit_id: units[String(strength)] };
+  });
+  const settle = async () => {
+    await act(async () => answer());
+    await pass(500);
+  };
+  await show(<PrescriptionForm medicationMode />, server);
+  await type('Name', 'ibu');
+  fireEvent.press(screen.getByText('Ibuprofen'));
+  await pass(500);
+  await choose('Strength', '400 mg');
+  if (chosen) await choose('Unit', chosen);
+  await settle();
+  for (const strength of laterStrengths) {
+    await choose('Strength', strength);
+    await settle();
+  }
+  expect(screen.getByRole('combobox', { name: 'Unit' }).props.accessibilityValue?.text ?? '').toBe(shown);
+});
+
+test.each([
+  ['BID', null],
+  ['(bid) twice a day', null],
+  ['(bid) Twice a day', '(bid) Twice a day'],
+])('the frequency "%s" of a favourite or a record counts as %s', (frequency, expected) => {
+  const found = [
+    readMedication({ name: 'Ibuprofen', frequency }),
+    readPrescription({ ...IBUPROFEN, days_supply: null }, { ...ENTRY, frequency }),
+  ];
+  expect(found.map((start) => start.frequency)).toEqual([expected, expected]);
+});
+
 test('a name that no medication has is told of, until another is typed', async () => {
   const server = createServer();
   await show(<PrescriptionForm medicationMode />, server);
@@ -235,20 +286,35 @@ test('without its entry in the document a medication is filled from its record, 
   expect(server.save.mock.calls).toMatchObject([[{ prescription: { refills: '2', dispense: '20' } }]]);
 });
 
-test('a prescription whose answer was lost counts as written, once', async () => {
+test('a change that would undo one from another device says so first', async () => {
+  const server = createServer([IBUPROFEN]);
+  await show(<PrescriptionForm medicationMode />, server, 31);
+  await type('Refills', '2');
+  server.server.stored = [{ ...IBUPROFEN, quantity: 60 }];
+  await press('Save');
+  expect(server.app.toasts).toMatchObject([
+    { message: expect.stringContaining('Ibuprofen 600 mg, Dispense 60, Refill 0') },
+  ]);
+  expect(server.save).not.toHaveBeenCalled();
+  await press('Save');
+  expect(server.save).toHaveBeenCalledTimes(1);
+});
+
+test('a prescription whose answer was lost is written once, with what was corrected since', async () => {
   const server = createServer();
   const onCreated = jest.fn();
   await show(<PrescriptionForm medicationMode onPrescriptionCreated={onCreated} />, server);
   await writeIbuprofen();
-  server.server.failures.set('create', [LOST]).set('list', [LOST, LOST]);
+  server.server.failures.set('create', [LOST]).set('list', [LOST, LOST, LOST]);
   await press('Save');
+  await type('Directions to patient', 'One with each meal.');
   await press('Save');
   expect(onCreated).not.toHaveBeenCalled();
-  expect(valueOf('Dose')).toBe('1');
   await press('Save');
   expect(onCreated).toHaveBeenCalledTimes(1);
-  expect([server.create, server.save].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
-  expect(server.server.stored).toHaveLength(1);
+  expect(server.create).toHaveBeenCalledTimes(1);
+  const prescription = { id: 40, quantity: '20', directionsToPatient: 'One with each meal.' };
+  expect(server.save.mock.calls).toMatchObject([[{ prescription }]]);
 });
 
 test('a later failure does not undo a prescription, and is told apart', async () => {
@@ -283,14 +349,32 @@ describe('submitting', () => {
     expect(server.app.toasts).toMatchObject([{ type: 'error', message: 'Not sent to the pharmacy: Ibuprofen odd' }]);
   });
 
+  test('asks again about what another device has changed meanwhile, and then sends that', async () => {
+    const server = createServer([IBUPROFEN]);
+    const changeElsewhere = (quantity: number) => (server.server.stored = [{ ...IBUPROFEN, quantity }]);
+    await show(<MedicationPanel />, server);
+    changeElsewhere(60);
+    await press('Submit All');
+    screen.getByText('Dispense 60, Refill 0');
+    changeElsewhere(120);
+    await press('Yes');
+    expect(server.send).not.toHaveBeenCalled();
+    screen.getByText(/changed on another device/);
+    screen.getByText('Dispense 120, Refill 0');
+    await press('Yes');
+    expect(server.send).toHaveBeenCalledTimes(1);
+  });
+
+  const AFTERWARDS = [undefined, undefined, LOST];
+
   test.each([
     ['the answer is lost', IBUPROFEN, { send: [LOST] }, []],
-    ['the lists fail', IBUPROFEN, { list: [LOST] }, ['The prescriptions have been sent.']],
-    ['the lists fail after nothing was sent', ODD, { list: [LOST] }, ['Not sent to the pharmacy: Ibuprofen odd']],
+    ['the lists fail', IBUPROFEN, { list: AFTERWARDS }, ['The prescriptions have been sent.']],
+    ['the lists fail after nothing was sent', ODD, { list: AFTERWARDS }, ['Not sent to the pharmacy: Ibuprofen odd']],
     ['it is refused', IBUPROFEN, { send: [REFUSED] }, ['Not now']],
   ])('%s', async (_name, prescription, failures, toasts) => {
     const server = createServer([prescription]);
-    for (const [route, errors] of Object.entries(failures)) server.server.failures.set(route, errors);
+    for (const [route, errors] of Object.entries(failures)) server.server.failures.set(route, [...errors]);
     await submit(server);
     expect(server.app.toasts.map(({ message }) => message)).toEqual(toasts);
     expect(server.send).toHaveBeenCalledTimes(1);

@@ -1,4 +1,3 @@
-import { getStatus } from '#/api/api-error';
 import type { Medication } from '#/api/routes/medication-routes';
 import type { PrescriptionDraft } from '#/api/routes/prescription-draft';
 import { mixinFactory } from '#/component/component-factory';
@@ -10,31 +9,16 @@ import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import type { TextTermKey } from '#/locales/terms';
 import { type PrescribingVisit, PrescriptionActions } from './prescription-actions';
+import { isUpToDate, isWrittenFrom } from './same-prescription';
 
-/** After a refusal nothing was done; after anything else only the lists can tell. */
-function wasRefused(error: unknown): boolean {
-  const status = getStatus(error);
-  return status >= 400 && status < 500;
-}
-
-function isOrderOf({ strength, quantity, instructions }: PrescriptionRecord, draft: PrescriptionDraft): boolean {
-  return (
-    (draft.is_dme || strength === draft.strength) &&
-    Number(quantity) === Number(draft.dispense) &&
-    instructions?.trim() === draft.directionsToPatient?.trim()
-  );
-}
-
-/**
- * The requests of the prescription form. What the server has done counts, whatever became of its answer: a second try
- * would prescribe twice.
- */
+/** The requests of the prescription form. */
 export const PrescriptionWriting = mixinFactory(
   'PrescriptionWriting',
   ({ Parent }) =>
     class PrescriptionWriting extends Parent {
-      /** A new prescription whose request went unanswered, and those that were there before it. */
-      private unanswered?: { draft: PrescriptionDraft; known: readonly PrescriptionRecord[] };
+      /** What this form has sent as a new prescription, and those that were there before. */
+      private readonly sent: PrescriptionDraft[] = [];
+      private former?: readonly PrescriptionRecord[];
 
       override resolveState(args: ResolveArgs) {
         return {
@@ -65,61 +49,45 @@ export const PrescriptionWriting = mixinFactory(
         return this.ombrixAPI('doseSpotFavoritesQuickSearch');
       }
 
-      /** Gives the new prescription's id. One that the server has written counts, also when its answer was lost. */
-      async createPrescriptionAction(
-        visit: PrescribingVisit,
-        prescription: PrescriptionDraft,
-      ): Promise<ID | undefined> {
-        const errorTerm = prescription.is_dme ? 'supply_save_error' : 'medication_save_error';
-        const former =
-          this.unanswered && (await this.findUnanswered(visit).catch((error) => this.fail(error, errorTerm)));
-        if (former) {
-          const changed = { ...former, ...prescription, id: former.id, quantity: prescription.dispense };
-          await this.savePrescriptionAction(visit, changed);
-          return former.id;
-        }
-        try {
-          const { savedPrescriptions } = this.getState();
-          this.unanswered = { draft: prescription, known: savedPrescriptions };
-          const answer = await this.ombrixAPI('createPrescription', { ...visit, prescription });
-          this.unanswered = undefined;
-          await this.getPrescriptionsByVisitID(visit).catch(() => {});
-          return answer.entered_dosespot_prescription_ids?.at(-1);
-        } catch (error) {
-          if (wasRefused(error)) this.unanswered = undefined;
-          const written = await this.findUnanswered(visit).catch(() => undefined);
-          return written ? written.id : this.fail(error, errorTerm);
-        }
+      /** Gives the new prescription's id. What is corrected between two tries stays one prescription. */
+      async createPrescriptionAction(visit: PrescribingVisit, draft: PrescriptionDraft): Promise<ID | undefined> {
+        this.former ??= this.getState('savedPrescriptions');
+        this.sent.push(draft);
+        const isNew = ({ id }: PrescriptionRecord) => !this.former?.some((former) => isSameID(former.id, id));
+        const { id } = await this.writePrescriptions<Partial<PrescriptionRecord>>(visit, {
+          send: async (written) => {
+            if (!written) {
+              const answer = await this.ombrixAPI('createPrescription', { ...visit, prescription: draft });
+              return { id: answer.entered_dosespot_prescription_ids?.at(-1) };
+            }
+            const prescription = { ...written, ...draft, id: written.id, quantity: draft.dispense };
+            if (!isUpToDate(written, draft)) await this.ombrixAPI('savePrescription', { ...visit, prescription });
+            return written;
+          },
+          pick: ({ savedPrescription }) =>
+            savedPrescription.find((one) => isNew(one) && this.sent.some((sent) => isWrittenFrom(one, sent))),
+        }).catch((error) => this.fail(error, draft.is_dme ? 'supply_save_error' : 'medication_save_error'));
+        return id;
       }
 
-      private async findUnanswered(visit: PrescribingVisit): Promise<PrescriptionRecord | undefined> {
-        if (!this.unanswered) return undefined;
-        const { draft, known } = this.unanswered;
-        const { savedPrescription } = await this.getPrescriptionsByVisitID(visit);
-        return savedPrescription.find(
-          (candidate) => !known.some(({ id }) => isSameID(id, candidate.id)) && isOrderOf(candidate, draft),
-        );
-      }
-
-      async savePrescriptionAction(visit: PrescribingVisit, prescription: PrescriptionDraft): Promise<void> {
-        try {
-          await this.ombrixAPI('savePrescription', { ...visit, prescription });
-        } catch (error) {
-          this.fail(error, prescription.is_dme ? 'supply_save_error' : 'medication_save_error');
-        }
-        await this.getPrescriptionsByVisitID(visit).catch(() => {});
+      async savePrescriptionAction(visit: PrescribingVisit, draft: PrescriptionDraft): Promise<void> {
+        await this.writePrescriptions<Partial<PrescriptionRecord>>(visit, {
+          send: async (saved) =>
+            saved && isUpToDate(saved, draft)
+              ? saved
+              : this.ombrixAPI('savePrescription', { ...visit, prescription: draft }),
+          pick: (lists) => lists.savedPrescription.find((one) => isSameID(one.id, draft.id)),
+        }).catch((error) => this.fail(error, draft.is_dme ? 'supply_save_error' : 'medication_save_error'));
       }
 
       async deletePrescriptionAction(visit: PrescribingVisit, { id, is_dme }: PrescriptionRecord): Promise<void> {
         const { healthRecord } = this.getState();
-        const failure = await this.ombrixAPI('deletePrescription', { ...visit, prescriptionID: id }).then(
-          () => null,
-          (error: unknown) => ({ error }),
-        );
-        const lists = await this.getPrescriptionsByVisitID(visit).catch(() => undefined);
-        const listed = lists && [...lists.savedPrescription, ...lists.submittedPrescription];
-        const isGone = listed?.every((other) => !isSameID(other.id, id));
-        if (failure && !isGone) this.fail(failure.error, is_dme ? 'supply_delete_error' : 'medication_delete_error');
+        await this.writePrescriptions<unknown>(visit, {
+          send: async (isGone) => isGone ?? this.ombrixAPI('deletePrescription', { ...visit, prescriptionID: id }),
+          // One that was sent meanwhile is not gone.
+          pick: ({ savedPrescription, submittedPrescription }) =>
+            [...savedPrescription, ...submittedPrescription].every((one) => !isSameID(one.id, id)) || undefined,
+        }).catch((error) => this.fail(error, is_dme ? 'supply_delete_error' : 'medication_delete_error'));
         // Without its prescription the entry is never read, so it may as well stay.
         const entry = { prescriptions: { id: Number(id) } };
         this.updateHealthDocument(healthRecord, entry, { delete: true, awaitingState: false }).catch(() => {});

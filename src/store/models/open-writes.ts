@@ -15,3 +15,7 @@ export const getOpenWrite = (state: StoreState, subject: string) => recordAt(sta
 
 /** What is shown of the subject may be out of date, and no other change of it is to be offered. */
 export const isBeingWritten = (state: StoreState, subject: string) => getOpenWrite(state, subject)?.isUnderWay === true;
+
+/** As `isBeingWritten`, of all subjects whose names begin so. */
+export const isAnyBeingWritten = (state: StoreState, kind: string) =>
+  Object.values(state.data.session.openWrites).some(({ data }) => data?.isUnderWay && data.subject.startsWith(kind));

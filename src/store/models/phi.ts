@@ -28,6 +28,8 @@ function updatedRecord(id: string, stored: HealthRecord | undefined, update: Hea
   }
   if (update.awaitingData) record.awaitingData = update.awaitingData;
   if (update.hasFailedWrite !== undefined) record.hasFailedWrite = update.hasFailedWrite;
+  if (update.writeRefusal !== undefined) record.writeRefusal = update.writeRefusal;
+  if (update.joinedTexts !== undefined) record.joinedTexts = update.joinedTexts;
   const fileName = update.fileName || update.filename;
   if (fileName) record.fileName = fileName;
   return record;

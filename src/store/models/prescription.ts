@@ -27,6 +27,15 @@ export const getSubmittedPrescription = createSelector(
   (submitted) => mapToArray(submitted),
 );
 
+export const getNewestPrescription = createSelector([getSavedPrescription, getSubmittedPrescription], (...lists) =>
+  lists
+    .flat()
+    .reduce<PrescriptionRecord | undefined>(
+      (newest, other) => (Number(other.id) > Number(newest?.id ?? 0) ? other : newest),
+      undefined,
+    ),
+);
+
 export const getPrescriptionLoadFailure = (state: StoreState) => getPrescription(state).loadFailure;
 
 export const getSelectedPrescriptionID = (state: StoreState) => getPrescription(state).selectedPrescriptionID;

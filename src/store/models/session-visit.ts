@@ -10,7 +10,7 @@ import { nullable } from '../toolkit/nodes';
 import { chatSession } from './chat';
 import { getPharmacy } from './pharmacies';
 import { getCurrentPracticeID, getPractice } from './practices';
-import { prescription } from './prescription';
+import { getNewestPrescription, prescription } from './prescription';
 import { getStoredUser } from './users';
 import { video } from './video';
 import {
@@ -71,10 +71,13 @@ export function getCurrentVisitAttachments(state: StoreState): AttachmentRecord[
   return visit ? listOf(visit.attachments) : getPendingAttachments(state);
 }
 
-/** The pharmacy chosen for this visit, else the patient's favourite. */
+/** The pharmacy chosen for this visit, which only its prescriptions remember, else the patient's favourite. */
 export function getCurrentVisitPharmacy(state: StoreState): PharmacyRecord | undefined {
   const { pharmacy } = sessionVisitOf(state);
-  return isFilled(pharmacy) ? pharmacy : getPharmacy(state, getCurrentVisitPatient(state)?.pharmacy_id);
+  if (isFilled(pharmacy)) return pharmacy;
+  const latest = getNewestPrescription(state)?.pharmacy;
+  if (latest) return getPharmacy(state, latest.id) ?? latest;
+  return getPharmacy(state, getCurrentVisitPatient(state)?.pharmacy_id);
 }
 
 export const getCurrentVisitWaitingAttendee = (state: StoreState) =>

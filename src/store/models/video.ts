@@ -8,6 +8,8 @@ const DEFAULT_PROVIDER = 'opentok';
 
 /** The devices and layout of the session visit's video. */
 export const video = {
+  /** The visit whose call this device has joined itself. */
+  joinedVisitID: nullable<ID>(),
   pinnedUserID: nullable<ID>(),
   videoSessionProvider: plain<string>(() => DEFAULT_PROVIDER),
   videoSessionID: nullable<string>(),
@@ -19,6 +21,8 @@ export const video = {
 };
 
 const videoOf = (state: StoreState) => state.data.session.visit.video;
+
+export const getJoinedVisitID = (state: StoreState) => videoOf(state).joinedVisitID;
 
 export const getCurrentVisitVideoSessionProvider = (state: StoreState) =>
   videoOf(state).videoSessionProvider || DEFAULT_PROVIDER;

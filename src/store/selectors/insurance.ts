@@ -56,6 +56,7 @@ export const getVisitInsuranceType = (state: StoreState, visit: VisitOrID) =>
 export function getUserInsuranceIsValidated(state: StoreState, user: RecordOrID): boolean {
   const record = getUser(state, user);
   const result = record?.insurance_validation_result;
+  if (getUserInsurance(state, user)?.needs_verification) return false;
   return Boolean(record?.insurance_last_validated_at) && result?.validated === true && result.invalid === false;
 }
 

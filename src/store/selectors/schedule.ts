@@ -24,8 +24,9 @@ export interface VisitWithDetails extends VisitRecord {
 
 /** How long a visit with the provider is booked for, in minutes. */
 export function getEstimatedDuration(state: StoreState, providerID: ID | null | undefined): number {
-  const minutes = getPreferenceValue(state, 'estimated_duration_in_minutes', undefined, undefined, providerID);
-  return toNumber(minutes, DEFAULT_DURATION_MINUTES);
+  const preference = getPreferenceValue(state, 'estimated_duration_in_minutes', undefined, undefined, providerID);
+  const minutes = toNumber(preference, DEFAULT_DURATION_MINUTES);
+  return minutes > 0 ? minutes : DEFAULT_DURATION_MINUTES;
 }
 
 const startOf = memoize((visit: VisitRecord) => dayjs(visit.scheduled_at));

@@ -2,6 +2,7 @@ import { act } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { withVerificationNeed } from '#/core/domain/insurance';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { createResolvable } from '#/core/utils/promises';
 import type { InstanceOf } from '#/framework/component/types';
@@ -64,7 +65,7 @@ describe('saving', () => {
     const agree = jest.spyOn(api, 'createTermsAgreement').mockResolvedValue({ name: 'terms' });
     await act(() => host.runAction('updateInsuranceData', { ...update, insuranceData, insuranceAgreement }));
 
-    expect(write.mock.calls.map(([, , changes]) => changes)).toEqual([{ insurance: insuranceData }]);
+    expect(write.mock.calls).toMatchObject([[expect.anything(), healthRecord, { insurance: insuranceData }, {}]]);
     expect(agree.mock.calls.map(([args]) => args)).toEqual(
       recorded.map((terms) => ({ practiceID: 7, userID: 5, terms })),
     );
@@ -98,6 +99,16 @@ describe('saving', () => {
     expect(host.getCurrentModeAgreement()).toBe('picked');
     expect(host.cleanupInsuranceData({ no_insurance: true })).toEqual({ no_insurance: false });
   });
+});
+
+test.each([
+  ['another number', { policy_number: 'B2' }, true],
+  ['another insurer', { trading_partner_id: 4 }, true],
+  ['another group', { group_number: 'G-20' }, undefined],
+  ['no insurance', { no_insurance: true }, undefined],
+])('%s needs to be verified anew: %s', (_name, changes, expected) => {
+  const saved = withVerificationNeed({ ...policy, needs_verification: undefined }, { ...policy, ...changes });
+  expect(saved.needs_verification).toBe(expected);
 });
 
 describe('eligibility', () => {

@@ -1,10 +1,10 @@
-import type { Eligibility, TradingPartner } from '#/api/routes/insurance-routes';
+import type { TradingPartner } from '#/api/routes/insurance-routes';
 import type { HealthRecordReference, ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import { mixinFactory } from '#/component/component-factory';
 import type { AwaitingOption } from '#/component/health-documents';
 import { loadInsuranceData } from '#/component/load-insurance';
 import { type EligibilityOutcome, evaluateEligibility } from '#/core/domain/eligibility';
-import { insuranceDataNeedsMigration, migrateInsuranceData } from '#/core/domain/insurance';
+import { insuranceDataNeedsMigration, migrateInsuranceData, withVerificationNeed } from '#/core/domain/insurance';
 import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
@@ -12,6 +12,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import { sortItemsByKey } from '#/core/utils/lists';
 import { get } from '#/core/utils/records';
 import { checkRequiredArguments } from '#/core/utils/values';
+import { markInsurance, verifyInsurance } from './patient-insurance';
 import { loadVisitPrice } from './visit-price';
 
 /** What the server records for a patient without insurance, in any language. */
@@ -85,10 +86,11 @@ export const InsuranceActions = mixinFactory(
         checkRequiredArguments('updateInsuranceData', ['healthRecord', 'insuranceData', 'practiceID', 'userID'], args);
         const { healthRecord, insuranceData: insurance, practiceID, userID } = args;
         const documentOptions = { ...options, awaitingState: options.awaitingState ?? 'save' };
-        await this.getHealthDocument(healthRecord, documentOptions);
+        const stored = (await this.getHealthDocument(healthRecord, documentOptions))?.insurance;
 
         try {
-          await this.updateHealthDocument(healthRecord, { insurance }, documentOptions);
+          const changes = { insurance: withVerificationNeed(stored, insurance) };
+          await this.updateHealthDocument(healthRecord, changes, documentOptions);
           const terms = insurance.no_insurance ? NO_INSURANCE_TERMS : args.insuranceAgreement;
           if (terms) await this.ombrixAPI('createTermsAgreement', { practiceID, userID, terms });
           await this.dropCurrentVisitPrice();
@@ -108,23 +110,14 @@ export const InsuranceActions = mixinFactory(
       async checkInsuranceEligibilityAction(args: EligibilityCheck): Promise<EligibilityOutcome> {
         checkRequiredArguments('checkInsuranceEligibility', ['insuranceData', 'user', 'practiceID'], args);
         const { insuranceData: insurance, user, practiceID, requiresValidatedInsurance } = args;
-        const canBeAsked = !insurance.no_insurance && insurance.trading_partner_id;
-        const answer = canBeAsked ? await this.lookUpEligibility(insurance, user.id, practiceID) : undefined;
-
-        const store = this.getStore();
-        const stamped = {
-          ...(store.selectors.getUser(store.getState(), user) ?? user),
-          insurance_last_validated_at: new Date().toISOString(),
-          insurance_validation_result: { validated: Boolean(answer?.validated), invalid: Boolean(answer?.invalid) },
-        };
-        await store.dispatch(store.actions.updateUsers([stamped]));
-        if (!answer) return { success: true };
-        return evaluateEligibility(this.getCurrentLocale(), answer, requiresValidatedInsurance);
-      }
-
-      private async lookUpEligibility(insurance: InsuranceData, userID: ID, practiceID: ID): Promise<Eligibility> {
+        const services = { app: this.getApp(), store: this.getStore() };
+        if (insurance.no_insurance || !insurance.trading_partner_id) {
+          await markInsurance(services, user.id);
+          return { success: true };
+        }
         try {
-          return await this.ombrixAPI('eligibilityLookup', { insurance, userID, practiceID });
+          const answer = await verifyInsurance(services, { insurance, userID: user.id, practiceID });
+          return evaluateEligibility(this.getCurrentLocale(), answer, requiresValidatedInsurance);
         } catch (originalError) {
           return this.throwError('API', this.langTerm('error_while_trying_to_validate_insurance'), { originalError });
         }

@@ -1,7 +1,10 @@
+import type { Eligibility } from '#/api/routes/insurance-routes';
 import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { EntryArgs } from '#/navigation/route-entry';
+
+type MaybeID = ID | null | undefined;
 
 /** What a route's entry functions and a page both have. */
 export type RequestServices = Pick<EntryArgs, 'app' | 'store'>;
@@ -23,4 +26,28 @@ export async function readInsurance(
   const record = findPatientRecord(services, patientID);
   const document = record && (await services.app.getHealthDocument(record, { awaitingState: false, force }));
   return document?.insurance ?? {};
+}
+
+/** Marks the patient by an insurer's answer; without one, as nobody has confirmed anything. */
+export async function markInsurance({ store }: RequestServices, id: MaybeID, answer?: Eligibility): Promise<void> {
+  if (!id) return;
+  const insurance_validation_result = { validated: Boolean(answer?.validated), invalid: Boolean(answer?.invalid) };
+  const insurance_last_validated_at = new Date().toISOString();
+  await store.dispatch(store.actions.updateUsers([{ id, insurance_last_validated_at, insurance_validation_result }]));
+}
+
+/** Asks the insurer about the patient's policy, as it is saved, and marks the patient by the answer. */
+export async function verifyInsurance(
+  services: RequestServices,
+  { userID, ...question }: { insurance: InsuranceData; userID: MaybeID; practiceID: MaybeID },
+): Promise<Eligibility> {
+  const { app, store } = services;
+  const answer = await app.getAPI().ombrixAPI.eligibilityLookup({ ...question, userID });
+  const record = findPatientRecord(services, userID);
+  if (record && answer.validated && store.selectors.getUserInsurance(store.getState(), userID)?.needs_verification) {
+    const changes = { insurance: { needs_verification: false } };
+    await app.updateHealthDocument(record, changes, { awaitingState: false });
+  }
+  await markInsurance(services, userID, answer);
+  return answer;
 }

@@ -13,10 +13,10 @@ const loaded = (visit: object) => ({ visit, visits: [visit] }) as never;
 beforeEach(() => void jest.spyOn(console, 'info').mockImplementation(() => {}));
 afterEach(() => jest.restoreAllMocks());
 
-function setUp(visit: object = VISIT) {
+function setUp(visit: object = VISIT, cents = 4900) {
   const onCharge = jest.fn();
   const fragment = <BillingFragment onCharge={onCharge} />;
-  const visit_types = [{ id: 1, billing_default_price_cents: 4900 }];
+  const visit_types = [{ id: 1, billing_default_price_cents: cents }];
   const view = renderComponent(fragment, {
     state: { data: { visits: [{ ...VISIT, ...visit }], visit_types, session: { visit: { visitID: VISIT.id } } } },
   });
@@ -31,14 +31,17 @@ function setUp(visit: object = VISIT) {
   return { ...view, onCharge, charge, load, pressCharge, comeBack };
 }
 
-test('a charge that went through although its answer was lost is shown, and is no failure', async () => {
+test.each([
+  ['the amount asked for is a success', 49, [[]]],
+  ['another amount is shown', 60, []],
+])('after a lost answer a charge of %s', async (_name, price, successes) => {
   const { app, onCharge, charge, load, pressCharge } = setUp();
   charge.mockRejectedValueOnce(LOST);
-  load.mockResolvedValueOnce(loaded(PAID));
+  load.mockResolvedValueOnce(loaded({ ...PAID, copay: { price } }));
   await pressCharge();
-  expect(await screen.findByText('$49.00')).toBeOnTheScreen();
+  expect(await screen.findByText(`$${price}.00`)).toBeOnTheScreen();
   expect(screen.queryByText('Charge')).toBeNull();
-  expect([app.toasts, onCharge.mock.calls]).toEqual([[], []]);
+  expect([app.toasts, onCharge.mock.calls]).toEqual([[], successes]);
 });
 
 test('while nobody knows whether a charge went through, no other is sent, even after the page was left', async () => {
@@ -46,7 +49,7 @@ test('while nobody knows whether a charge went through, no other is sent, even a
   charge.mockRejectedValueOnce(LOST);
   load.mockRejectedValueOnce(LOST).mockRejectedValueOnce(LOST);
   await pressCharge();
-  await waitFor(() => expect(app.toasts).toMatchObject([{ message: LOST.message }]));
+  await waitFor(() => expect(app.toasts).toMatchObject([{ message: expect.stringContaining("isn't known yet") }]));
   comeBack();
   await pressCharge();
   await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
@@ -68,6 +71,12 @@ test('what waits for an earlier charge is not sent after a sign-out', async () =
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
   await act(async () => {});
   expect(charge).toHaveBeenCalledTimes(1);
+});
+
+test('half a cent is charged as the patient reads it', async () => {
+  const { charge, pressCharge } = setUp(VISIT, 100.5);
+  await pressCharge();
+  await waitFor(() => expect(charge).toHaveBeenCalledWith({ visitID: 7, amount: '1.01', forcePrice: true }));
 });
 
 test('after a refusal the provider can try again', async () => {

@@ -4,21 +4,24 @@ import { isRefusal } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
+import { copaysAreEqual } from '#/core/domain/copays';
+import { isSameID } from '#/core/domain/ids';
 import { isVisitCharged } from '#/core/domain/visit-states';
+import type { CopayRecord } from '#/core/records/copay';
 import type { ID } from '#/core/records/id';
-import { SessionEndedError } from '#/core/session-ended-error';
 import { toNumber } from '#/core/utils/values';
 import type { InstanceOf } from '#/framework/component/types';
 import { reload } from '#/store/reload';
+import { write } from '#/store/write';
 import { InsuranceActions } from '#/ui/people/insurance-actions';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
+import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { CalculatorFragment } from '../calculator-fragment/calculator-fragment';
 import { billingFragmentStyles } from './billing-fragment-styles';
-import { openChargesOf } from './open-charges';
 
 interface BillingFragmentProps extends ComponentProps {
   /** Offers "Do not charge". */
@@ -28,6 +31,15 @@ interface BillingFragmentProps extends ComponentProps {
   /** The provider charges nothing. */
   onSkipPayment?(): unknown;
 }
+
+interface OwnState {
+  /** Why the price could not be loaded. */
+  priceFailure: string | null;
+  /** The visit for which an amount was typed. */
+  typedFor: ID | null;
+}
+
+const chargeOf = (visitID: ID | undefined) => `charge of visit ${visitID}`;
 
 /** Charges the current visit, or tells what was charged or why nothing was. */
 export const BillingFragment = componentFactory(
@@ -44,59 +56,57 @@ export const BillingFragment = componentFactory(
         const visit = selectors.getCurrentVisit(state);
         return {
           ...super.resolveState(args),
+          ...this.getState<OwnState>({ priceFailure: null, typedFor: null }),
           visit,
           priceFlow: visit && selectors.getVisitPriceFlow(state, visit),
           visitTypeID: selectors.getCurrentVisitTypeID(state),
           patientID: selectors.getCurrentVisitPatientID(state),
           providerID: selectors.getCurrentVisitProviderID(state),
           chargedPrice: selectors.getCurrentVisitChargedPrice(state),
+          isCharging: selectors.isBeingWritten(state, chargeOf(visit?.id)),
         };
       }
 
       override componentMounting(): void {
         super.componentMounting();
-        const { visit, priceFlow, visitTypeID, patientID, providerID } = this.getState();
-        if (!visit || isVisitCharged(visit) || priceFlow !== 'pending') return;
-        this.runHandler(() => this.runNamedAction('getVisitPrice', visit, visitTypeID, patientID, providerID));
+        const { visit, priceFlow } = this.getState();
+        if (!isVisitCharged(visit) && priceFlow === 'pending') this.runHandler(this.loadPrice);
       }
 
-      /** False when it turns out that the visit had been charged before. */
-      async chargeVisitAction(visitID: ID, amount: string): Promise<boolean> {
-        const openCharges = openChargesOf(this.getStore());
-        const openCharge = openCharges.get(visitID);
-        if (openCharge) {
-          await this.getAPI().withinSession(openCharge);
-          if (await this.hasBeenCharged(visitID)) return false;
-        }
-
-        const charge = this.ombrixAPI('chargeVisit', { visitID, amount, forcePrice: true });
-        openCharges.set(
-          visitID,
-          charge.catch(() => {}),
-        );
-        try {
-          const { visit } = await charge;
-          openCharges.delete(visitID);
-          await this.getStore(({ dispatch, actions }) =>
-            dispatch(actions.updateVisits([{ ...visit, id: visitID, has_been_paid: true }])),
-          );
-          return true;
-        } catch (error) {
-          if (error instanceof SessionEndedError) throw error;
-          const wasRefused = isRefusal(error);
-          if (wasRefused) openCharges.delete(visitID);
-          // Only the answer may have been lost.
-          const isCharged = await this.hasBeenCharged(visitID).catch(() => false);
-          if (isCharged && !wasRefused) return false;
-          throw error;
-        }
+      async loadPrice(): Promise<void> {
+        const { visit, visitTypeID, patientID, providerID } = this.getState();
+        if (!visit) return;
+        this.setState({ priceFailure: null, typedFor: null });
+        await this.waitOn('getVisitPrice', () =>
+          this.getVisitPriceAction(visit, visitTypeID, patientID, providerID),
+        ).catch((error) => this.setState({ priceFailure: this.getErrorMessage(error) }));
       }
 
       /** As the server has it now. */
-      private async hasBeenCharged(visitID: ID): Promise<boolean> {
-        const answer = await reload(this, () => this.ombrixAPI('getVisit', { visitID }));
-        if (!answer) throw new SessionEndedError();
-        return isVisitCharged(answer.visit);
+      private async loadCharge(visitID: ID): Promise<CopayRecord | undefined> {
+        const visit = (await reload(this, () => this.ombrixAPI('getVisit', { visitID })))?.visit;
+        return isVisitCharged(visit) ? (visit?.copay ?? {}) : undefined;
+      }
+
+      /** False when the visit turns out to have been charged another amount before. */
+      async chargeVisitAction(visitID: ID, amount: string): Promise<boolean> {
+        const asked: CopayRecord = { price: amount };
+        const charged = await write<CopayRecord>(this, {
+          subject: chargeOf(visitID),
+          send: async (copay) => {
+            if (copay) return copay;
+            const { visit } = await this.ombrixAPI('chargeVisit', { visitID, amount, forcePrice: true });
+            const { dispatch, actions } = this.getStore();
+            await dispatch(actions.updateVisits([{ ...visit, id: visitID, has_been_paid: true }]));
+            return asked;
+          },
+          find: () => this.loadCharge(visitID),
+        }).catch(async (error) => {
+          // Another device may have charged it, which is then shown in place of the keypad.
+          if (isRefusal(error)) await this.loadCharge(visitID).catch(() => {});
+          throw error;
+        });
+        return copaysAreEqual(charged, asked);
       }
 
       async charge(): Promise<unknown> {
@@ -105,6 +115,10 @@ export const BillingFragment = componentFactory(
         if (!visit || toNumber(amount) === 0 || !amount) return this.skipPayment();
         const isDone = await this.runTransitionAction('chargeVisit', visit.id, amount);
         return isDone && this.callProvidedCallback('onCharge');
+      }
+
+      onType(): void {
+        this.setState(({ visit }) => ({ typedFor: visit?.id ?? null }));
       }
 
       skipPayment(): unknown {
@@ -149,25 +163,28 @@ export const BillingFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { visit, priceFlow } = this.getState();
+        const { visit, priceFlow, isCharging, priceFailure, typedFor } = this.getState();
         if (isVisitCharged(visit)) return this.renderPaid();
         if (visit?.reason_for_no_charge) return this.renderReason(visit.reason_for_no_charge);
         if (this.isWaiting('getVisitPrice'))
           return <LoadingSpinner size="small" containerStyle={this.style('spinner')} />;
 
+        const hasAmount = priceFlow !== 'pending' || isSameID(typedFor, visit?.id);
         return (
           <>
+            {priceFailure && <LoadFailure message={priceFailure} onRetry={this.loadPrice} />}
             {(priceFlow === 'ambiguous' || priceFlow === 'failure') && this.renderWarning()}
             <View style={this.style('band')}>
               <AdvancedText style={this.style('bandText')}>{this.langTerm('amount_to_charge_patient')}</AdvancedText>
               {/* An amount that was typed for one visit is never the next one's. */}
-              <CalculatorFragment key={visit?.id} ref={this.calculator} />
+              <CalculatorFragment key={visit?.id} ref={this.calculator} disabled={isCharging} onType={this.onType} />
             </View>
             <NavigationButtons vertical>
               <Button
                 caption={this.langTerm('charge')}
                 eventID="billingCharge"
                 testID="billingCharge"
+                disabled={isCharging || !hasAmount}
                 onPress={this.charge}
               />
               {this.props.skipPayment && (
@@ -176,7 +193,7 @@ export const BillingFragment = componentFactory(
                   caption={this.langTerm('do_not_charge')}
                   eventID="billingSkip"
                   testID="billingSkip"
-                  disabled={this.isWaiting()}
+                  disabled={isCharging || this.isWaiting()}
                   onPress={this.skipPayment}
                 />
               )}

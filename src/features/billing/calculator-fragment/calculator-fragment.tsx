@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
+import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
-import { formatMoney } from '#/core/validation/formatters';
+import { formatMoney, toCents } from '#/core/validation/formatters';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { CalculatorFragmentStyles } from './calculator-fragment-styles';
@@ -15,11 +16,18 @@ const KEYS = [
   ['00', '0', '<'],
 ];
 
+interface CalculatorFragmentProps extends ComponentProps {
+  disabled?: boolean;
+  /** The person has pressed a key, be it 0. */
+  onType?: () => unknown;
+}
+
 /** A keypad for the amount to charge. It starts from the price of the current visit, which the first key replaces. */
 export const CalculatorFragment = componentFactory(
   'CalculatorFragment',
   ({ Parent }) =>
     class CalculatorFragment extends Parent {
+      declare readonly props: CalculatorFragmentProps;
       override styleSheet = CalculatorFragmentStyles;
 
       override resolveState(args: ResolveArgs) {
@@ -34,16 +42,18 @@ export const CalculatorFragment = componentFactory(
 
       type(key: string): void {
         this.setState(({ typedPrice = '' }) => ({ typedPrice: typeKey(typedPrice, key) }));
+        this.callProvidedCallback('onType');
       }
 
       erase(): void {
         this.setState(({ typedPrice = '' }) => ({ typedPrice: typedPrice.slice(0, -1) }));
+        this.callProvidedCallback('onType');
       }
 
       /** In cents. */
       getPrice(): number {
         const { typedPrice, pricing } = this.getState();
-        return typedPrice === undefined ? Math.round((pricing?.price ?? 0) * 100) : Number(typedPrice);
+        return typedPrice === undefined ? toCents(pricing?.price ?? 0) : Number(typedPrice);
       }
 
       /** As the server takes it, such as "25.50". */
@@ -81,6 +91,7 @@ export const CalculatorFragment = componentFactory(
             eventID="billingCalculator"
             testID={`calculatorKey-${erases ? 'erase' : key}`}
             disableWaiting
+            disabled={this.props.disabled}
             style={this.style('key')}
             internalContainerStyle={this.style('keyBox')}
             captionStyle={this.style('keyCaption')}

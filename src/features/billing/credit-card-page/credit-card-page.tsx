@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ResolveArgs } from '#/component/store-binding';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { CreditCardPanel } from '../credit-card-panel/credit-card-panel';
 import { creditCardNavigation } from './credit-card-entries';
@@ -17,7 +18,7 @@ export const CreditCardPage = pageFactory(
         const userID = this.isCurrentFlow('account')
           ? selectors.getCurrentUserID(state)
           : selectors.getCurrentVisitPatient(state)?.id;
-        return { ...super.resolveState(args), userID };
+        return { ...super.resolveState(args), userID, patient: selectors.getUser(state, userID) };
       }
 
       override componentMounted(): void {
@@ -44,9 +45,10 @@ export const CreditCardPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { userID } = this.getState();
+        const { userID, patient } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
+            {patient && <PatientRow patient={patient} />}
             <CreditCardPanel
               key={userID}
               userID={userID}

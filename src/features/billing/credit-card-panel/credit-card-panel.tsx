@@ -8,7 +8,6 @@ import { purgeCCInfoFromMemory } from '#/core/domain/payment-cards';
 import type { ID } from '#/core/records/id';
 import type { PaymentCard, UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
-import { reload } from '#/store/reload';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
 import { CardExpiryDateField } from '#/ui/fields/payment-card/card-expiry-date-field';
@@ -16,9 +15,11 @@ import { CardNumberField } from '#/ui/fields/payment-card/card-number-field';
 import { CardSecurityCodeField } from '#/ui/fields/payment-card/card-security-code-field';
 import { CCSymbol } from '#/ui/fields/payment-card/cc-symbol';
 import { TextField } from '#/ui/fields/text/text-field';
+import { SettledCard } from '#/ui/people/settled-card/settled-card';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { type CardForm, toCardDetail } from './card-detail';
+import { CardSavingLayer } from './card-saving-layer';
 import { creditCardPanelStyles } from './credit-card-panel-styles';
 
 interface CreditCardPanelProps extends ComponentProps {
@@ -29,8 +30,6 @@ interface CreditCardPanelProps extends ComponentProps {
   /** Given where the card on file is enough to go on with. */
   onContinue?(): unknown;
 }
-
-type CardPreference = 'guardian' | 'none';
 
 /** Shows a patient's payment card, and takes a new one or, for a dependent, the guarantor's. */
 export const CreditCardPanel = componentFactory(
@@ -49,54 +48,13 @@ export const CreditCardPanel = componentFactory(
           ...super.resolveState(args),
           ...this.getState({ useGuarantorCard, updateBilling: false }),
           user,
-          guarantor: selectors.getMasterUser(state),
           card: selectors.getUserCreditCardInfo(state, user),
-          practicePaymentProcessor: selectors.getCurrentPractice(state)?.payment_account_processor ?? undefined,
         };
       }
 
       isSummaryView(): boolean {
         const { card, updateBilling } = this.getState();
         return Boolean(card) && !updateBilling;
-      }
-
-      /** With the card processor, the server gets a token in the card's place. */
-      async saveCreditCardAction(owner: UserRecord, detail: CardDetails): Promise<void> {
-        const { guarantor, practicePaymentProcessor: processor } = this.getState();
-        const processor_mode = (guarantor ?? owner).processor_mode ?? '';
-        const sent =
-          processor === 'stripe'
-            ? await this.paymentProcessorAPI('validateCardDetail', { card: detail, processor_mode })
-            : detail;
-        const data = { ...sent, processor, userID: owner.id };
-        try {
-          await this.storeCard(owner.id, await this.ombrixAPI('saveUserCreditCard', { data }));
-        } finally {
-          purgeCCInfoFromMemory(data);
-        }
-      }
-
-      async saveCreditCardPreferenceAction(userID: ID, value: CardPreference): Promise<void> {
-        const change = { name: 'card_override', ownerType: 'User', ownerID: userID, value };
-        const preference = await this.ombrixAPI('updatePreference', change);
-        await this.getStore(({ state, selectors, multiDispatchUpdate }) => {
-          const preferred_card = (value === 'guardian' && selectors.getMasterUser(state)?.card) || null;
-          return multiDispatchUpdate({ data: { preferences: [preference], users: [{ id: userID, preferred_card }] } });
-        });
-      }
-
-      async deleteCreditCardAction(userID: ID, cardID: ID): Promise<void> {
-        await this.ombrixAPI('deleteUserCreditCard', { userID, cardID });
-        await this.storeCard(userID, null);
-      }
-
-      private async storeCard(id: ID, card: PaymentCard | null): Promise<void> {
-        await this.getStore(({ dispatch, actions }) => dispatch(actions.updateUsers([{ id, card }])));
-      }
-
-      /** Other dependents may pay with the card that was changed. Without an answer, what was stored above stands. */
-      private async reloadFamilyCards(): Promise<void> {
-        await reload(this, async () => (await this.ombrixAPI('getUser', {})).data).catch(() => {});
       }
 
       private async payWithGuarantorCard({ id, card }: UserRecord): Promise<void> {
@@ -142,7 +100,8 @@ export const CreditCardPanel = componentFactory(
       }
 
       private async finishSaving(): Promise<void> {
-        await this.reloadFamilyCards();
+        // Without an answer, what was stored above stands.
+        await this.loadFamily().catch(() => {});
         await this.callProvidedCallback('onSave');
         this.setState({ updateBilling: false });
       }
@@ -271,11 +230,16 @@ export const CreditCardPanel = componentFactory(
         return (
           <>
             <View style={this.style('content')}>
-              {card && this.isSummaryView() ? this.renderSummaryCardDetail(card) : this.renderCollectCardDetail()}
+              {card && this.isSummaryView() ? (
+                <SettledCard>{this.renderSummaryCardDetail(card)}</SettledCard>
+              ) : (
+                this.renderCollectCardDetail()
+              )}
             </View>
             {this.renderNavigationButtons()}
           </>
         );
       }
     },
+  CardSavingLayer,
 );

@@ -85,6 +85,7 @@ test('the insurer brings its questions and its agreement, and the patient holds 
     policy_holder_dob: '07/23/1988',
     policy_number: 'A1',
     group_number: null,
+    needs_verification: true,
   };
   expect(saved()).toEqual([{ id: 'document-1', insurance: policy }]);
   expect(agree.mock.calls).toEqual([[{ practiceID: PRACTICE_ID, userID: ANN.id, terms: 'Bill my insurer' }]]);
@@ -120,6 +121,9 @@ test('a typed-in insurer has other terms, which must be accepted anew', async ()
   const { app, save, saved } = await show({}, { accept_manual_insurance: true });
   await choose('acme', 'Acme Health');
   accept();
+  fireEvent.changeText(company(), 'ACME health ');
+  await pass(500);
+  expect(screen.queryByText(/^Not on File/)).toBeNull();
   await choose('blue river', 'Not on File: Blue River');
   await save();
   expect(app.toasts).toMatchObject([{ message: 'You must accept the insurance agreement' }]);

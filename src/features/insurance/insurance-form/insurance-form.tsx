@@ -13,7 +13,7 @@ import type { FieldDefinitions, TypedFieldDefinition } from '#/ui/fields/typed-f
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { VerbiageView } from '#/ui/toolkit/text/verbiage-view/verbiage-view';
-import { isOwnPolicy, isTradingPartnerManual, readFieldSet, typedInPartner } from '../policy';
+import { isListed, isOwnPolicy, isTradingPartnerManual, readFieldSet, typedInPartner } from '../policy';
 import { insuranceFormStyles } from './insurance-form-styles';
 import { choosePartner, isPartner, PolicyLayer } from './policy-layer';
 
@@ -45,9 +45,10 @@ export const InsuranceForm = componentFactory(
 
       /** The company's options for what was typed. The field tells of a failure. */
       async insuranceCompanyFieldFetchTradingPartners(search: string): Promise<TradingPartner[]> {
-        const found = await this.findTradingPartners(this.getState('practiceID'), search);
-        const isOffered = search.trim() !== '' && this.getState('practiceAcceptsManualInsurance');
-        return isOffered ? [typedInPartner(prettify(search.trim(), true)), ...found] : found;
+        const name = search.trim();
+        const found = await this.findTradingPartners(this.getState('practiceID'), name);
+        const isOffered = name !== '' && this.getState('practiceAcceptsManualInsurance') && !isListed(name, found);
+        return isOffered ? [typedInPartner(prettify(name, true)), ...found] : found;
       }
 
       insuranceCompanyFieldFormatSelectedOptionCaption(partner: unknown): string {

@@ -62,6 +62,9 @@ export const PolicyLayer = componentFactory(
   ({ Parent }) =>
     class PolicyLayer extends Parent {
       declare readonly props: InsuranceFormProps;
+      private savedPolicy?: InsuranceData;
+      /** What the form was filled from. */
+      private loadedPolicy?: InsuranceData;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -102,6 +105,7 @@ export const PolicyLayer = componentFactory(
           const stored = await this.waitOn('data', () =>
             this.loadInsuranceDataAction({ healthRecord: this.getHealthRecord(), user }),
           );
+          this.loadedPolicy = stored;
           const partner = getPolicyPartner(stored);
           const isAccepted =
             this.isViewOnly() || !isTradingPartnerManual(partner) || this.getState('practiceAcceptsManualInsurance');
@@ -146,24 +150,30 @@ export const PolicyLayer = componentFactory(
         await this.validateFormData();
         const { insuranceUser, masterUserID, practiceID } = this.getState();
         const insuranceData = this.cleanupInsuranceData(this.readPolicy());
-        await this.runNamedAction('updateInsuranceData', {
+        const update = {
           healthRecord: this.getHealthRecord(),
           insuranceData,
           practiceID,
           userID: isDependentUser(insuranceUser) ? masterUserID : insuranceUser?.id,
           insuranceAgreement: this.getCurrentModeAgreement(),
-        });
+        };
+        const seen = { insurance: this.savedPolicy ?? this.loadedPolicy };
+        await this.runNamedAction('updateInsuranceData', update, { seen });
+        this.savedPolicy = insuranceData;
         this.setState({ insuranceData });
       }
 
-      /** Asks the insurer, where the practice wants that. False takes the policy as it is, for who can't complete it. */
+      /**
+       * Asks the insurer, where the practice wants that, about what was saved last. False takes a policy as it was
+       * loaded, for who can't complete it.
+       */
       async validateInsuranceData(wantsCompleteForm = true): Promise<EligibilityOutcome> {
         this.requirePolicy();
-        if (wantsCompleteForm) await this.validateFormData();
+        if (wantsCompleteForm && !this.savedPolicy) await this.validateFormData();
         const { insuranceUser: user, practiceID, requiresValidatedInsurance, validateInsurance } = this.getState();
         if (!validateInsurance) return { success: true };
         return this.runNamedAction('checkInsuranceEligibility', {
-          insuranceData: this.readPolicy(),
+          insuranceData: this.savedPolicy ?? this.readPolicy(),
           user,
           practiceID,
           requiresValidatedInsurance,

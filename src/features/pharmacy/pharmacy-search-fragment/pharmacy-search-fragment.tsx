@@ -82,8 +82,7 @@ export const PharmacySearchFragment = componentFactory(
         const { defaultPharmacyID, patientPharmacy } = this.getState();
         void this.search();
         if (defaultPharmacyID) this.runHandler(() => this.loadDefaultPharmacy(defaultPharmacyID));
-        if (isClosed(patientPharmacy))
-          this.showToast({ type: 'error', message: this.langTerm('selected_pharmacy_no_longer_active') });
+        if (isClosed(patientPharmacy)) this.showComplaint(this.langTerm('selected_pharmacy_no_longer_active'));
       }
 
       private async loadDefaultPharmacy(id: ID): Promise<void> {
@@ -110,8 +109,7 @@ export const PharmacySearchFragment = componentFactory(
       async updatePatientAddress(address: AddressValue | null): Promise<void> {
         if (!address?.verified || !address.zip) return;
         this.setState({ zip: address.zip });
-        if ((await this.search()) === false)
-          this.showToast({ type: 'error', message: this.langTerm('no_pharmacies_found_in_this_location') });
+        if ((await this.search()) === false) this.showComplaint(this.langTerm('no_pharmacies_found_in_this_location'));
       }
 
       onPharmacySelect({ pharmacy }: PharmacyChoice): unknown {

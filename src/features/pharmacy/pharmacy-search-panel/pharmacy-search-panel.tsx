@@ -42,6 +42,7 @@ export const PharmacySearchPanel = componentFactory(
         return [
           {
             name: 'cancel',
+            isAside: true,
             eventID: 'cancelEditPharmacy',
             testID: 'cancelEditPharmacy',
             caption: this.langTerm('cancel'),
@@ -68,7 +69,7 @@ export const PharmacySearchPanel = componentFactory(
       async onSavePharmacy(): Promise<void> {
         const pharmacy = this.getState('pharmacy');
         if (!pharmacy) {
-          this.showToast({ type: 'error', message: this.langTerm('please_select_a_pharmacy') });
+          this.showComplaint(this.langTerm('please_select_a_pharmacy'));
           return;
         }
         if (this.callProvidedCallback('onSavePharmacy', { pharmacy }) === false) return;

@@ -7,6 +7,7 @@ import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { FULL_PAGE_NO_SCROLLING } from '#/ui/frame/base-pages/base-page-styles';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -112,8 +113,10 @@ export const PharmacySearchPage = pageFactory(
       }
 
       override render(): ReactNode {
+        const { patient } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
+            {patient && <PatientRow patient={patient} />}
             <PharmacySearchPanel buttons={NO_BUTTONS} onPharmacySaved={this.onPharmacySaved} />
             {this.renderSkipButton()}
           </ContainerView>,

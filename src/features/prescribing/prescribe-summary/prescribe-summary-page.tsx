@@ -17,9 +17,9 @@ import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view
 import { DetailsInfoSection } from '#/ui/toolkit/layout/details-info-section/details-info-section';
 import { NoPharmacyView } from '#/ui/visits/no-pharmacy-view/no-pharmacy-view';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
-import { PrescriptionActions } from '../prescription-actions';
 import { PrescriptionFragment } from '../prescription-fragment/prescription-fragment';
 import { PrescriptionSelectModal } from '../prescription-select-modal/prescription-select-modal';
+import { PrescriptionSubmission } from '../prescription-submission';
 
 const prescribeSummaryPageStyles = ombrixStyleFactory((theme) => ({
   spinner: { alignItems: 'center', padding: theme.DEFAULT_PADDING },
@@ -40,7 +40,7 @@ export const PrescribeSummaryPage = pageFactory(
   'PrescribeSummaryPage',
   {
     styles: prescribeSummaryPageStyles,
-    mixins: [PrescriptionActions],
+    mixins: [PrescriptionSubmission],
     navigation: {
       visit: { ...entry, area: 'visit' },
       providerHome: { ...entry, area: 'waitingRoom' },
@@ -61,13 +61,17 @@ export const PrescribeSummaryPage = pageFactory(
 
       override componentMounting(): void {
         super.componentMounting();
-        const { savedPrescriptions, submittedPrescriptions, loadFailure, pharmacy } = this.getState();
-        const isLoaded = !loadFailure && savedPrescriptions.length + submittedPrescriptions.length > 0;
-        if (!isLoaded) this.runHandler(this.loadPrescriptions);
+        this.runHandler(this.showVisit);
         const { dispatch, actions } = this.getStore();
         void dispatch(actions.resetSessionVisitPrescriptionSelectedPrescriptionID());
-        if (isClosed(pharmacy))
-          this.showToast({ type: 'error', message: this.langTerm('selected_pharmacy_no_longer_active') });
+      }
+
+      private async showVisit(): Promise<void> {
+        const { savedPrescriptions, submittedPrescriptions, loadFailure } = this.getState();
+        const isLoaded = !loadFailure && savedPrescriptions.length + submittedPrescriptions.length > 0;
+        if (!isLoaded) await this.loadPrescriptions();
+        if (isClosed(this.getState('pharmacy')))
+          this.showComplaint(this.langTerm('selected_pharmacy_no_longer_active'));
       }
 
       async onEditPharmacy(): Promise<void> {
@@ -92,7 +96,7 @@ export const PrescribeSummaryPage = pageFactory(
       showMedicationSelectModal(): void {
         // None goes out without a pharmacy, and the form has no place to choose one.
         if (!isFilled(this.getState('pharmacy'))) {
-          this.showToast({ type: 'error', message: this.langTerm('please_select_a_pharmacy') });
+          this.showComplaint(this.langTerm('please_select_a_pharmacy'));
           return;
         }
         this.pushModal(
@@ -101,8 +105,7 @@ export const PrescribeSummaryPage = pageFactory(
       }
 
       async onSubmitAll(): Promise<void> {
-        if (this.canSubmit()) this.confirmSubmission();
-        else await this.navigateBack();
+        await (this.canSubmit() ? this.confirmSubmission() : this.navigateBack());
       }
 
       private canSubmit(): boolean {
@@ -111,14 +114,14 @@ export const PrescribeSummaryPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { patient, provider, pharmacy, loadFailure } = this.getState();
-        const isWaiting = this.isWaiting('data', 'transition');
+        const { patient, provider, pharmacy, loadFailure, isWriting } = this.getState();
+        const isWaiting = isWriting || this.isWaiting('data', 'transition');
         return super.render(
           <ContainerView layoutContext="main">
-            <DetailsInfoSection caption={this.langTerm('patient', '{^term}')}>
+            <DetailsInfoSection caption={this.langTerm('patient', '{^term}')} contentStyle={this.style('zeroPadding')}>
               {patient && <PatientRow patient={patient} />}
             </DetailsInfoSection>
-            <DetailsInfoSection caption={this.langTerm('physician')}>
+            <DetailsInfoSection caption={this.langTerm('physician')} contentStyle={this.style('zeroPadding')}>
               {provider && <ProviderRow provider={provider} />}
             </DetailsInfoSection>
             <DetailsInfoSection

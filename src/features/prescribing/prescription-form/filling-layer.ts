@@ -1,10 +1,11 @@
 import type { Medication } from '#/api/routes/medication-routes';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isRecord } from '#/core/utils/records';
-import { computeDispense, type Dosing, findDirection, writeDirections } from '../dosing';
+import { computeDispense, type Dosing, findDirection, settleUnit, type UnitOrigin, writeDirections } from '../dosing';
 import { PrescriptionWriting } from '../prescription-writing';
 import { EMPTY_FORM, findEntry, type PrescriptionValues, readMedication, readPrescription } from './form-start';
 import type { PrescriptionFormProps } from './prescription-form-props';
@@ -45,6 +46,7 @@ export const PrescriptionFillingLayer = componentFactory(
       private drug?: ChosenDrug;
       /** The provider's own words are never replaced by generated ones. */
       private hasOwnDirections = false;
+      protected unitOrigin: UnitOrigin = 'proposed';
       private strengthLoad?: object;
       private searchedTerm?: string;
 
@@ -91,19 +93,31 @@ export const PrescriptionFillingLayer = componentFactory(
 
       /** Once, so that nothing that arrives later undoes what is being typed. */
       async restorePrescription(): Promise<void> {
-        const { selectedPrescription, healthRecord } = this.getState();
+        const { healthRecord } = this.getState();
+        const [selectedPrescription, document] = await Promise.all([
+          this.loadSelectedPrescription(),
+          this.getHealthDocument(healthRecord, { force: true }).catch((error) => void this.showToastError(error)),
+        ]);
         if (!selectedPrescription) return;
-        const document = await this.getHealthDocument(healthRecord).catch((error) => void this.showToastError(error));
         const start = readPrescription(selectedPrescription, findEntry(document, selectedPrescription.id));
         this.drug = { name: start.medicationName, strength: start.strength, identifiers: {} };
         this.fillForm(start);
-        this.setState({ isRestored: true });
+        this.setState({ selectedPrescription, isRestored: true });
         const { medicationMode, viewOnly } = this.props;
         if (medicationMode && !viewOnly && start.medicationName) await this.loadStrengths(start.medicationName);
       }
 
+      /** As another device may have left it. Without an answer, what is known stands. */
+      private async loadSelectedPrescription(): Promise<PrescriptionRecord | null> {
+        const { selectedPrescription } = this.getState();
+        const lists = await this.loadPrescriptions();
+        const all = [lists?.savedPrescription, lists?.submittedPrescription].flat();
+        return all.find((one) => isSameID(one?.id, selectedPrescription?.id)) ?? selectedPrescription;
+      }
+
       private fillForm(start: PrescriptionValues): void {
         const { directionsToPatient } = start;
+        this.unitOrigin = 'chosen before';
         this.hasOwnDirections = Boolean(directionsToPatient) && directionsToPatient !== writeDirections(start);
         this.setState(({ fillNumber }) => ({
           start,
@@ -169,24 +183,29 @@ export const PrescriptionFillingLayer = componentFactory(
       }
 
       onStrengthSelect(strength: unknown): void {
-        this.runHandler(async () => {
-          const { fillNumber, start } = this.getState();
-          const drug = await this.findDrug(start.medicationName, String(strength));
-          const dispenseUnitID = Number(drug.dispense_unit_id);
-          const hasMovedOn = !this.getReference('form') || fillNumber !== this.getState('fillNumber');
-          if (hasMovedOn || this.getFormData<PrescriptionValues>(false).strength !== strength || !dispenseUnitID)
-            return;
-          this.setFormData({ dispenseUnitID });
-          this.updateDirectionsToPatient({ dispenseUnitID });
-        });
+        if (this.unitOrigin === 'chosen after') this.unitOrigin = 'chosen before';
+        this.runHandler(() => this.findDrug(this.getState('start').medicationName, String(strength)));
       }
 
       /** What the database knows this very strength by, whatever was looked up before. */
       async findDrug(name: string | null, strength: string | null): Promise<Partial<Medication>> {
         if (this.drug?.name === name && this.drug.strength === strength) return this.drug.identifiers;
+        const { fillNumber } = this.getState();
         const identifiers = await this.runDataAction('selectMedication', name ?? '', strength ?? '');
         this.drug = { name, strength, identifiers };
+        const isShown = this.getReference('form') && fillNumber === this.getState('fillNumber');
+        if (isShown && this.getFormData<PrescriptionValues>(false).strength === strength)
+          this.adoptUnit(Number(identifiers.dispense_unit_id) || null);
         return identifiers;
+      }
+
+      private adoptUnit(proposed: number | null): void {
+        const shown = this.getFormData<PrescriptionValues>(false).dispenseUnitID;
+        const dispenseUnitID = settleUnit(shown, this.unitOrigin, proposed);
+        if (dispenseUnitID === shown) return;
+        this.unitOrigin = 'proposed';
+        this.setFormData({ dispenseUnitID });
+        this.updateDirectionsToPatient({ dispenseUnitID });
       }
 
       /** Where the amount doesn't follow from a dose: as the frequency says, and while none is known. */
@@ -236,6 +255,7 @@ export const PrescriptionFillingLayer = componentFactory(
       }
 
       onUnitSelect(dispenseUnitID: unknown): void {
+        this.unitOrigin = 'chosen after';
         this.updateDirectionsToPatient({ dispenseUnitID });
       }
 

@@ -26,6 +26,8 @@ export interface PrescriptionValues {
 }
 
 const textOrNull = (value: unknown): Text => toText(value) || null;
+/** One that is not on the list, such as "BID", counts as not chosen: no amount follows from it. */
+const listedFrequency = (frequency: unknown): Text => findDirection(frequency)?.label ?? null;
 
 export const EMPTY_FORM: PrescriptionValues = {
   medicationName: null,
@@ -72,7 +74,7 @@ export function readPrescription(record: PrescriptionRecord, entry?: Prescriptio
   return {
     medicationName: textOrNull(entry && isNameCurrent(record, entry) ? entry.medication_name : record.drug_name),
     strength: textOrNull(record.strength),
-    frequency: textOrNull(dosing?.frequency),
+    frequency: listedFrequency(dosing?.frequency),
     dose: textOrNull(dosing?.dose),
     duration: textOrNull(record.days_supply),
     dispense: textOrNull(record.quantity),
@@ -90,7 +92,7 @@ export function readMedication(medication: Medication): PrescriptionValues {
   return {
     medicationName: medication.name,
     strength: textOrNull(medication.strength),
-    frequency: textOrNull(medication.frequency),
+    frequency: listedFrequency(medication.frequency),
     dose: textOrNull(medication.dose),
     duration: textOrNull(medication.days_supply),
     dispense: textOrNull(medication.dispense),

@@ -281,6 +281,7 @@ export const PrescriptionForm = componentFactory(
             )}
             <NavigationButtons vertical>
               <Button
+                isAside
                 type={isComplete ? 'link' : undefined}
                 caption={this.langTerm('cancel')}
                 eventID="cancelEditPrescription"

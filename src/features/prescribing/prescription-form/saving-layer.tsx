@@ -1,10 +1,14 @@
+import type { Medication } from '#/api/routes/medication-routes';
 import type { PrescriptionDraft } from '#/api/routes/prescription-draft';
 import { componentFactory } from '#/component/component-factory';
+import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import { findDirection, readAmount } from '../dosing';
 import type { PrescribingVisit } from '../prescription-actions';
+import { getPrescriptionName } from '../prescription-name';
 import { PrescriptionRow } from '../prescription-row/prescription-row';
+import { isSameOrder, isWrittenFrom } from '../same-prescription';
 import { PrescriptionFillingLayer } from './filling-layer';
 import { findEntry, type PrescriptionValues } from './form-start';
 
@@ -15,22 +19,27 @@ export const PrescriptionSavingLayer = componentFactory(
   'PrescriptionSavingLayer',
   ({ Parent }) =>
     class PrescriptionSavingLayer extends Parent {
+      /** What this form has sent as a change, perhaps without hearing whether it was made. */
+      private latestDraft?: PrescriptionDraft;
+
       getKind(): string {
         return this.langTerm(this.props.medicationMode ? 'medication' : 'supply');
       }
 
       async onSavePrescription(): Promise<void> {
         const visit = this.getPrescribingVisit();
+        const drug = await this.findDrugToSave();
         const { addToFavorites, notControlled, ...values } = await this.getFormData<FormValues>();
         if (!visit) return;
         const { medicationMode } = this.props;
         const { selectedPrescription, selectedPharmacy, healthRecord } = this.getState();
-        const drug = medicationMode ? await this.findDrug(values.medicationName, values.strength) : {};
         let draft: PrescriptionDraft;
         let id: ID | undefined;
         if (selectedPrescription) {
           id = selectedPrescription.id;
           draft = { ...selectedPrescription, ...drug, ...values, id, quantity: values.dispense };
+          await this.runDataAction('requireSeen', visit, selectedPrescription);
+          this.latestDraft = draft;
           await this.runDataAction('savePrescription', visit, draft);
         } else {
           draft = { ...drug, ...values, pharmacyID: selectedPharmacy?.dosespot_pharmacy_id, is_dme: !medicationMode };
@@ -40,6 +49,25 @@ export const PrescriptionSavingLayer = componentFactory(
         await this.updatePrescriptionData(Number(id), values, healthRecord);
         this.showToastSuccess(this.langTerm('prescription_saved_success', { item: this.getKind() }));
         await this.callProvidedCallback(selectedPrescription ? 'onPrescriptionUpdated' : 'onPrescriptionCreated');
+      }
+
+      /** The look-up of a strength may have failed until now, and then tells its unit only here. */
+      private async findDrugToSave(): Promise<Partial<Medication>> {
+        const { medicationName, strength } = await this.getFormData<FormValues>();
+        if (this.unitOrigin === 'proposed') this.unitOrigin = 'chosen before';
+        return this.props.medicationMode ? this.findDrug(medicationName, strength) : {};
+      }
+
+      /** Fails once for what another device has changed since the form opened. The next press then knows of it. */
+      async requireSeenAction(visit: PrescribingVisit, seen: PrescriptionRecord): Promise<void> {
+        const { savedPrescription } = await this.getPrescriptionsByVisitID(visit);
+        const newest = savedPrescription.find(({ id }) => isSameID(id, seen.id));
+        const isOwn = newest && this.latestDraft && isWrittenFrom(newest, this.latestDraft);
+        if (!newest || isOwn || isSameOrder(newest, seen)) return;
+        this.setState({ selectedPrescription: newest });
+        const { quantity, refills } = newest;
+        const prescription = `${getPrescriptionName(newest)}, ${this.langTerm('dispense_and_refills', { quantity, refills })}`;
+        this.throwError('Prescription', this.langTerm('prescription_changed_meanwhile', { prescription }));
       }
 
       /** Keeps what the server has no place for. The prescription stands also when that fails. */
@@ -85,6 +113,7 @@ export const PrescriptionSavingLayer = componentFactory(
       }
 
       private async deletePrescription(visit: PrescribingVisit, prescription: PrescriptionRecord): Promise<void> {
+        await this.runDataAction('requireSeen', visit, prescription);
         await this.runDataAction('deletePrescription', visit, prescription);
         this.showToastSuccess(this.langTerm('prescription_deleted_success', { item: this.getKind() }));
         await this.callProvidedCallback('onPrescriptionDeleted');

@@ -94,9 +94,9 @@ export const PrescriptionFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { savedPrescriptions, submittedPrescriptions, loadFailure } = this.getState();
+        const { savedPrescriptions, submittedPrescriptions, loadFailure, isWriting } = this.getState();
         const { lists } = this.props;
-        if (this.isWaiting('data')) return <LoadingSpinner size="small" />;
+        if ((isWriting && !lists) || this.isWaiting('data')) return <LoadingSpinner size="small" />;
         if (loadFailure && !lists) return <LoadFailure message={loadFailure} onRetry={this.loadPrescriptions} />;
 
         const saved = this.pickShown(lists?.savedPrescription ?? savedPrescriptions);

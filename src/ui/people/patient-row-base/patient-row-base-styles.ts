@@ -7,9 +7,9 @@ export const patientRowBaseStyles = ombrixStyleFactory((theme) => {
   const detail = { ...line, color: theme.textColor(theme.backgroundColor, 4) };
   return {
     rowContainer: { flexDirection: 'row' },
-    avatar: { margin: gap, alignSelf: 'center' },
+    avatar: { margin: gap, marginLeft: theme.DEFAULT_PADDING, alignSelf: 'center' },
     rowVerticalContainer: { flex: 1, justifyContent: 'center', paddingVertical: gap / 2, paddingRight: gap },
-    withoutAvatar: { paddingLeft: gap },
+    withoutAvatar: { paddingLeft: theme.DEFAULT_PADDING },
     patientName: line,
     genderAge: detail,
     email: detail,

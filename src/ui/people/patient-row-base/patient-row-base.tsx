@@ -12,7 +12,7 @@ import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-stat
 import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
 import { GenericRow, type GenericRowProps } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { PATIENT_NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import { patientRowBaseStyles } from './patient-row-base-styles';
 
 export interface PatientRowBaseProps extends GenericRowProps {
@@ -66,7 +66,7 @@ export const PatientRowBase = componentFactory(
 
       private renderLine(line: Line, text: string | null | undefined): ReactNode {
         return text ? (
-          <AdvancedText numberOfLines={line === 'patientName' ? PATIENT_NAME_LINES : 1} style={this.style(line)}>
+          <AdvancedText numberOfLines={line === 'patientName' ? NAME_LINES : 1} style={this.style(line)}>
             {text}
           </AdvancedText>
         ) : null;

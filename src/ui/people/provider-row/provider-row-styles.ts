@@ -7,7 +7,7 @@ export const providerRowStyles = ombrixStyleFactory((theme) => {
   const detail = { ...line, fontSize: theme.FONT_SIZE_XXSMALL, color: theme.GREY04_COLOR };
   return {
     rowContainer: { flexDirection: 'row', alignItems: 'center' },
-    avatar: { margin: gap },
+    avatar: { margin: gap, marginLeft: theme.DEFAULT_PADDING },
     informationContainer: { flex: 1, justifyContent: 'center', paddingVertical: gap / 2, paddingRight: gap / 2 },
     providerName: line,
     specialty: detail,

@@ -16,6 +16,7 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { GenericRow, type GenericRowProps } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { Icon, type IconProps } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import { providerRowStyles } from './provider-row-styles';
 
 export interface ProviderChoice extends PressRecord {
@@ -144,9 +145,9 @@ export const ProviderRow = componentFactory(
         };
       }
 
-      private renderLine(text: string | false | null | undefined, style: StyleValue): ReactNode {
+      private renderLine(text: string | false | null | undefined, style: StyleValue, numberOfLines = 1): ReactNode {
         return text ? (
-          <AdvancedText numberOfLines={1} style={style}>
+          <AdvancedText numberOfLines={numberOfLines} style={style}>
             {text}
           </AdvancedText>
         ) : null;
@@ -157,7 +158,7 @@ export const ProviderRow = componentFactory(
         const { hideSpecialty, hidePracticeName, providerNameStyle, specialtyStyle, practiceNameStyle } = this.props;
         return (
           <View style={this.style('informationContainer', this.props.informationContainerStyle)}>
-            {this.renderLine(providerName, this.style('providerName', providerNameStyle))}
+            {this.renderLine(providerName, this.style('providerName', providerNameStyle), NAME_LINES)}
             {this.renderLine(!hideSpecialty && specialty, this.style('specialty', specialtyStyle))}
             {this.renderLine(!hidePracticeName && practiceName, this.style('practiceName', practiceNameStyle))}
             {this.renderLine(hasPrice && !hideAmount && price, this.style('price'))}
@@ -169,6 +170,7 @@ export const ProviderRow = componentFactory(
         return (
           <IconButton
             {...action}
+            aria-label={this.nameAction(action.caption ?? '', getTitledName(this.props.provider))}
             testID={`${action.eventID}${this.props.index ?? ''}`}
             size={this.styleProp('ICON_SIZE_XSMALL')}
             inactiveColor={this.styleProp(action.disabled ? 'GREY02_COLOR' : 'MAIN_COLOR')}

@@ -9,6 +9,7 @@ import type { UserRecord } from '#/core/records/user';
 import { DateField } from '#/ui/fields/date/date-field';
 import { Form } from '#/ui/fields/form/form';
 import { TextField } from '#/ui/fields/text/text-field';
+import { PatientFiling } from '#/ui/people/patient-filing';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { selectUserFieldStyles } from './select-user-styles';
 
@@ -21,9 +22,12 @@ export interface NewPatient {
   email: string;
 }
 
+/** Gets the same `filing` at each try to file the form's patient. */
+export type NewPatientHandler = (patient: NewPatient, filing: PatientFiling) => Promise<UserRecord> | UserRecord;
+
 export interface NewPatientFormProps extends BaseProps {
   /** Makes the patient and tells of a failure. The form stays filled when it fails. */
-  onCreate: (patient: NewPatient) => Promise<UserRecord> | UserRecord;
+  onCreate: NewPatientHandler;
   onCreated: (patient: UserRecord) => unknown;
   onCancel: () => unknown;
 }
@@ -41,6 +45,7 @@ export const NewPatientForm = componentFactory(
     class NewPatientForm extends Parent {
       declare readonly props: NewPatientFormProps;
       override styleSheet = selectUserFieldStyles;
+      private readonly filing = new PatientFiling();
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -59,7 +64,7 @@ export const NewPatientForm = componentFactory(
         const patient = await this.getFormData<NewPatient & object>();
         this.setState({ isCreating: true });
         try {
-          const created = await this.props.onCreate(patient);
+          const created = await this.props.onCreate(patient, this.filing);
           // Whoever has left the form meanwhile is choosing somebody else.
           if (this.canUpdateState()) this.props.onCreated(created);
         } finally {

@@ -11,6 +11,7 @@ import { inputFocus } from '#/phone/screen/input-focus';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
+import { NEW_PATIENT } from '#/ui/people/patient-filing';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { type ProviderInformation, ProviderRow } from '#/ui/people/provider-row/provider-row';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -19,7 +20,8 @@ import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { MessageRow } from '#/ui/toolkit/lists/message-row/message-row';
 import { isNearEnd } from '#/ui/toolkit/lists/near-end';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { type NewPatient, NewPatientForm } from './new-patient-form';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
+import { NewPatientForm, type NewPatientHandler } from './new-patient-form';
 import { selectUserFieldStyles } from './select-user-styles';
 import { continueSearch, type UserQuery, type UserSearch } from './user-search';
 
@@ -56,7 +58,7 @@ export interface SelectUserFieldProps extends TextFieldProps<UserRecord | null> 
   excludedUserID?: ID | null;
   hidePopupOnBlur?: boolean;
   /** With it, patients can be created in place. It tells of its own failure. */
-  onNewUser?: (patient: NewPatient) => Promise<UserRecord> | UserRecord;
+  onNewUser?: NewPatientHandler;
   onNewDependent?: () => unknown;
   /** Each text that is searched for. */
   onTextChange?: (text: string, userInitiated: true) => unknown;
@@ -105,7 +107,18 @@ export const SelectUserField = componentFactory(
           ...this.getState<PickerState>({ search: startSearch(), typed: null, formVisible: false }),
           currentVisitTypeID: selectors.getCurrentVisitTypeID(state),
           currentPracticeID: selectors.getCurrentPracticeID(state),
+          isFilingPatient: selectors.isAnyBeingWritten(state, NEW_PATIENT),
         };
+      }
+
+      onStateUpdated_isFilingPatient(isFiling: boolean, wasFiling: boolean | undefined): void {
+        if (wasFiling && !isFiling) this.searchAnew();
+      }
+
+      /** Somebody may have been filed since the list was loaded. */
+      private searchAnew(): void {
+        const { popupVisible, formVisible, typed } = this.getState();
+        if (popupVisible && !formVisible) this.runHandler(() => this.refreshDataSource(typed?.trim()));
       }
 
       private getQuery(): UserQuery {
@@ -211,6 +224,7 @@ export const SelectUserField = componentFactory(
 
       onHideForm(): void {
         this.setState({ formVisible: false });
+        this.searchAnew();
         this.getFieldReference()?.focus?.();
       }
 
@@ -223,7 +237,10 @@ export const SelectUserField = componentFactory(
         const canSchedule = Boolean(provider.schedulability);
         return (
           <View style={this.style('information')}>
-            <AdvancedText numberOfLines={1} style={this.style('providerName', !canSchedule && 'unavailableProvider')}>
+            <AdvancedText
+              numberOfLines={NAME_LINES}
+              style={this.style('providerName', !canSchedule && 'unavailableProvider')}
+            >
               {providerName}
             </AdvancedText>
             {specialty ? (

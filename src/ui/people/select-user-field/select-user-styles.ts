@@ -14,7 +14,7 @@ export const selectUserFieldStyles = ombrixStyleFactory(
     providerName: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XSMALL },
     specialty: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXSMALL, color: theme.GREY04_COLOR },
     unavailableProvider: { color: theme.GREY04_COLOR },
-    availability: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXSMALL, fontStyle: 'italic' },
+    availability: { ...theme.FONT_ITALIC, fontSize: theme.FONT_SIZE_XXSMALL },
     available: { color: theme.SUCCESS_COLOR },
     notAvailable: { color: theme.ERROR_COLOR },
     footer: { padding: theme.DEFAULT_PADDING / 2, gap: theme.DEFAULT_PADDING / 4 },

@@ -38,9 +38,9 @@ export const userAvatarStyles = ombrixStyleFactory((theme) => {
     initials: theme.FONT_LIGHT,
     initialsLarge: { fontSize: theme.FONT_SIZE_XMEGA },
     initialsMedium: { fontSize: theme.FONT_SIZE_LARGE },
-    initialsSmall: { fontSize: theme.FONT_SIZE_XMEDIUM, fontWeight: theme.FONT_WEIGHT_BOLD },
+    initialsSmall: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XMEDIUM },
     // Two wide letters in a larger size would not fit the circle.
-    initialsTiny: { fontSize: theme.FONT_SIZE_TINY, fontWeight: theme.FONT_WEIGHT_BOLD },
+    initialsTiny: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_TINY },
 
     personLarge: { fontSize: 0.8 * large },
     personMedium: { fontSize: 0.8 * medium },

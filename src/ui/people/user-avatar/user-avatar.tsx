@@ -137,7 +137,7 @@ export const UserAvatar = componentFactory(
         return (
           <Touchable
             {...badge}
-            aria-label={getIconLabel(icon)}
+            aria-label={icon === 'edit' ? this.langTerm('adjust_your_profile_picture') : getIconLabel(icon)}
             disabled={disabled}
             activeOpacity={this.getActiveOpacity()}
             onPress={(event) => this.press(event, onIconPress)}

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import { describeGenderAndAge } from '#/core/domain/age';
-import { isDependentUser, isPatientUser } from '#/core/domain/roles';
+import { isDependentUser } from '#/core/domain/roles';
 import { getTitledName, getUserPhoneNumber } from '#/core/domain/users';
 import type { UserRecord } from '#/core/records/user';
 import type { Style, StyleValue } from '#/framework/theme/style';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { PATIENT_NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import { userCardBaseStyles } from './user-card-base-styles';
 
 export type UserCardSize = 'small' | 'medium' | 'large';
@@ -87,10 +87,9 @@ export const UserCardBase = componentFactory(
 
       renderLines(user: CardUser, details: ReactNode): ReactNode {
         const { extraInfo } = this.props;
-        const nameLines = isPatientUser(user) ? PATIENT_NAME_LINES : 1;
         return (
           <>
-            {this.renderLine(getTitledName(user), this.sizedStyle('name'), nameLines)}
+            {this.renderLine(getTitledName(user), this.sizedStyle('name'), NAME_LINES)}
             {details}
             {this.renderContactInfo(user)}
             {this.renderLine(typeof extraInfo === 'function' ? extraInfo() : extraInfo)}

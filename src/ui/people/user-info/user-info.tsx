@@ -8,7 +8,7 @@ import type { UserRecord } from '#/core/records/user';
 import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
 import { Link } from '#/ui/toolkit/buttons/link/link';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { PATIENT_NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import { userInfoStyles } from './user-info-styles';
 
 export interface UserInfoProps extends BaseProps {
@@ -57,7 +57,7 @@ export const UserInfo = componentFactory(
               onIconPress={onUpdateAvatar}
             />
             <View style={this.style('details')}>
-              <AdvancedText numberOfLines={isPatientUser(user) ? PATIENT_NAME_LINES : 2} style={this.style('name')}>
+              <AdvancedText numberOfLines={NAME_LINES} style={this.style('name')}>
                 {user?.full_name || this.langTerm('no_name')}
               </AdvancedText>
               {this.renderDetail()}

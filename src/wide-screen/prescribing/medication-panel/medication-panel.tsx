@@ -4,8 +4,8 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isHistoricalVisit, isVisitActive } from '#/core/domain/visit-states';
 import type { PrescriptionRecord } from '#/core/records/prescription';
-import { PrescriptionActions } from '#/features/prescribing/prescription-actions';
 import { PrescriptionFragment } from '#/features/prescribing/prescription-fragment/prescription-fragment';
+import { PrescriptionSubmission } from '#/features/prescribing/prescription-submission';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -72,7 +72,7 @@ export const MedicationPanel = componentFactory(
       }
 
       override render(): ReactNode {
-        const { visit, editMode, medicationMode, selectedPrescription, savedPrescriptions, loadFailure } =
+        const { visit, editMode, medicationMode, selectedPrescription, savedPrescriptions, loadFailure, isWriting } =
           this.getState();
         if (editMode) {
           const showIconTittle = Boolean(selectedPrescription);
@@ -93,7 +93,7 @@ export const MedicationPanel = componentFactory(
                   caption={this.langTerm('submit_all')}
                   eventID="submitAllPrescription"
                   testID="submitAllPrescription"
-                  disabled={this.isWaiting('data', 'transition')}
+                  disabled={isWriting || this.isWaiting('data', 'transition')}
                   onPress={this.confirmSubmission}
                 />
               )}
@@ -102,5 +102,5 @@ export const MedicationPanel = componentFactory(
         );
       }
     },
-  { parent: PrescriptionListPanel, mixins: [PrescriptionActions] },
+  { parent: PrescriptionListPanel, mixins: [PrescriptionSubmission] },
 );

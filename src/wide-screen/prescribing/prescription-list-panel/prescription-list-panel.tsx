@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { PrescriptionRecord } from '#/core/records/prescription';
+import { PrescriptionActions } from '#/features/prescribing/prescription-actions';
 import { PrescriptionForm } from '#/features/prescribing/prescription-form/prescription-form';
 import type { PrescriptionFormProps } from '#/features/prescribing/prescription-form/prescription-form-props';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
@@ -18,9 +19,7 @@ export const PrescriptionListPanel = componentFactory(
         return {
           ...super.resolveState(args),
           ...this.getState({ editMode: false }),
-          visitID: selectors.getCurrentVisitID(state),
           selectedPrescription: selectors.getSelectedPrescription(state),
-          loadFailure: selectors.getPrescriptionLoadFailure(state),
         };
       }
 
@@ -74,11 +73,11 @@ export const PrescriptionListPanel = componentFactory(
             testID="addPrescription"
             border={1}
             radius={this.styleProp('DEFAULT_ICON_BUTTON_RADIUS')}
-            disabled={Boolean(this.getState('loadFailure'))}
+            disabled={this.getState('isWriting') || Boolean(this.getState('loadFailure'))}
             onPress={this.onAddMedication}
           />
         );
       }
     },
-  PanelBase,
+  { parent: PanelBase, mixins: [PrescriptionActions] },
 );

@@ -1,0 +1,99 @@
+import type { PrescriptionsPayload } from '#/api/translators/prescriptions';
+import { mixinFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
+import type { ID } from '#/core/records/id';
+import { SessionEndedError } from '#/core/session-ended-error';
+import type { DataStore } from '#/store/data-store';
+import { type Write, write } from '#/store/write';
+
+/** Whose prescriptions are written, in the words of the requests. */
+export interface PrescribingVisit {
+  visitID: ID;
+  patientID: ID;
+  practiceID: ID;
+}
+
+export type PrescriptionLists = PrescriptionsPayload['visit']['prescription'];
+
+const prescriptionsOf = (visitID: ID | null | undefined) => `prescriptions of visit ${visitID}`;
+
+/** The load that each store saw start last. An earlier one may lack what was written since. */
+const newestLoads = new WeakMap<DataStore, object>();
+
+/** Loads and changes the session visit's prescriptions. */
+export const PrescriptionActions = mixinFactory(
+  'PrescriptionActions',
+  ({ Parent }) =>
+    class PrescriptionActions extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const { state, selectors } = args;
+        const visitID = selectors.getCurrentVisitID(state);
+        return {
+          ...super.resolveState(args),
+          visitID,
+          patientID: selectors.getCurrentVisitPatientID(state),
+          practiceID: selectors.getCurrentVisitPracticeID(state),
+          savedPrescriptions: selectors.getSavedPrescription(state),
+          submittedPrescriptions: selectors.getSubmittedPrescription(state),
+          loadFailure: selectors.getPrescriptionLoadFailure(state),
+          isWriting: selectors.isBeingWritten(state, prescriptionsOf(visitID)),
+        };
+      }
+
+      getPrescribingVisit(): PrescribingVisit | undefined {
+        const { visitID, patientID, practiceID } = this.getState();
+        return visitID && patientID && practiceID ? { visitID, patientID, practiceID } : undefined;
+      }
+
+      /** Puts the visit's lists into the session, or there why they could not be loaded, and gives or fails likewise. */
+      async getPrescriptionsByVisitID(visit: PrescribingVisit): Promise<PrescriptionLists> {
+        const store = this.getStore();
+        const load = {};
+        newestLoads.set(store, load);
+        const isWanted = () =>
+          newestLoads.get(store) === load &&
+          isSameID(store.selectors.getCurrentVisitID(store.getState()), visit.visitID);
+        try {
+          const answer = await this.ombrixAPI('getPrescriptionsByVisitID', { ...visit });
+          const prescription = { ...answer.visit.prescription, loadFailure: null };
+          if (isWanted()) {
+            await store.multiDispatch({
+              set: { data: { session: { visit: { prescription } } } },
+              update: { data: { pharmacies: answer.pharmacies } },
+            });
+          }
+          return answer.visit.prescription;
+        } catch (error) {
+          if (isWanted() && !(error instanceof SessionEndedError)) {
+            const reason = this.getErrorMessage(error);
+            await store.dispatch(store.actions.setSessionVisitPrescriptionLoadFailure(reason));
+          }
+          throw error;
+        }
+      }
+
+      /** For whoever shows the lists, where a failure stands in their place. */
+      async loadPrescriptions(): Promise<PrescriptionLists | undefined> {
+        const visit = this.getPrescribingVisit();
+        if (!visit) return undefined;
+        // At once: a page that slides in must not say meanwhile that there are none.
+        this.setAwaiting('data');
+        const lists = await this.getPrescriptionsByVisitID(visit).catch(() => undefined);
+        this.unsetAwating('data');
+        return lists;
+      }
+
+      /** Changes the visit's prescriptions, and loads them whatever came of it. `pick` finds in them what is done already. */
+      writePrescriptions<Result>(
+        visit: PrescribingVisit,
+        { send, pick }: Pick<Write<Result>, 'send'> & { pick(lists: PrescriptionLists): Result | undefined },
+      ): Promise<Result> {
+        return write(this, {
+          subject: prescriptionsOf(visit.visitID),
+          send: (done) => send(done).finally(() => this.getPrescriptionsByVisitID(visit).catch(() => {})),
+          find: async () => pick(await this.getPrescriptionsByVisitID(visit)),
+        });
+      }
+    },
+);

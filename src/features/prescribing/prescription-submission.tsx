@@ -1,0 +1,86 @@
+import { mixinFactory } from '#/component/component-factory';
+import { isSameID } from '#/core/domain/ids';
+import type { PrescriptionRecord } from '#/core/records/prescription';
+import { type PrescribingVisit, PrescriptionActions, type PrescriptionLists } from './prescription-actions';
+import { getPrescriptionName } from './prescription-name';
+import { PrescriptionRow } from './prescription-row/prescription-row';
+import { isSameOrder } from './same-prescription';
+
+/** Sends the session visit's saved prescriptions to the pharmacy, as they were read and confirmed. */
+export const PrescriptionSubmission = mixinFactory(
+  'PrescriptionSubmission',
+  ({ Parent }) =>
+    class PrescriptionSubmission extends Parent {
+      /** Asks about what the server holds now, which another device may have changed. */
+      async confirmSubmission(): Promise<void> {
+        const visit = this.getPrescribingVisit();
+        const lists = await this.loadPrescriptions();
+        if (visit && lists) this.askToSubmit(visit, lists.savedPrescription);
+      }
+
+      private askToSubmit(
+        visit: PrescribingVisit,
+        prescriptions: readonly PrescriptionRecord[],
+        notice?: string,
+      ): void {
+        if (prescriptions.length === 0) return;
+        this.showConfirmModal({
+          title: this.langTerm('submit_all_prescriptions'),
+          children: ({ ref }) => (
+            <>
+              {notice && ref.renderMessage(notice)}
+              {ref.renderMessage(this.langTerm('are_you_sure_you_want_to_submit_all_prescriptions'))}
+              {prescriptions.map((prescription) => (
+                <PrescriptionRow
+                  key={prescription.id}
+                  prescription={prescription}
+                  hidePharmacyInfo
+                  showLeftIcon={false}
+                  disabled
+                />
+              ))}
+            </>
+          ),
+          onConfirm: () => this.runHandler(() => this.submit(visit, prescriptions)),
+        });
+      }
+
+      private async submit(visit: PrescribingVisit, confirmed: readonly PrescriptionRecord[]): Promise<void> {
+        const lists = await this.loadPrescriptions();
+        if (!lists) return;
+        const isAsConfirmed = confirmed.every((one) =>
+          lists.savedPrescription.some((current) => isSameOrder(current, one)),
+        );
+        if (isAsConfirmed) await this.runTransitionAction('sendPrescription', visit, confirmed);
+        else this.askToSubmit(visit, lists.savedPrescription, this.langTerm('prescriptions_changed_meanwhile'));
+      }
+
+      /** What the server has sent counts as sent, whatever became of its answer or of the lists. */
+      async sendPrescriptionAction(
+        visit: PrescribingVisit,
+        prescriptions: readonly PrescriptionRecord[],
+      ): Promise<void> {
+        const prescriptionIDs = prescriptions.map(({ id }) => id);
+        const findUnsent = ({ submittedPrescription }: PrescriptionLists) =>
+          prescriptions.filter(({ id }) => !submittedPrescription.some((sent) => isSameID(sent.id, id)));
+        const unsent = await this.writePrescriptions<PrescriptionRecord[]>(visit, {
+          send: async (left) => {
+            if (left) return left;
+            const answer = await this.ombrixAPI('sendPrescription', { ...visit, prescriptionIDs });
+            return findUnsent(answer.visit.prescription);
+          },
+          pick: (lists) => {
+            const left = findUnsent(lists);
+            return left.length < prescriptions.length ? left : undefined;
+          },
+        });
+        if (unsent.length === 0) {
+          if (this.getState('loadFailure')) this.showToastSuccess(this.langTerm('prescriptions_sent'));
+          return;
+        }
+        const names = unsent.map(getPrescriptionName).join(', ');
+        this.showToastError(this.langTerm('prescriptions_not_sent', { names }));
+      }
+    },
+  PrescriptionActions,
+);

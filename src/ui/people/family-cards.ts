@@ -1,0 +1,32 @@
+import { mixinFactory } from '#/component/component-factory';
+import type { ResolveArgs } from '#/component/store-binding';
+import type { UserRecord } from '#/core/records/user';
+import { reload } from '#/store/reload';
+import { type Write, write } from '#/store/write';
+
+/** One subject for the whole family, since dependents may pay with the guarantor's card. */
+const SUBJECT = 'payment cards';
+
+/** Loads and changes the payment cards of the guarantor and the dependents. */
+export const FamilyCards = mixinFactory(
+  'FamilyCards',
+  ({ Parent }) =>
+    class FamilyCards extends Parent {
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), cardChange: args.selectors.getOpenWrite(args.state, SUBJECT) };
+      }
+
+      async loadFamily(): Promise<UserRecord[]> {
+        const answer = await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
+        return answer?.users ?? [];
+      }
+
+      /** `pick` finds in the family what is done already. */
+      changeCards<Result>({
+        send,
+        pick,
+      }: Pick<Write<Result>, 'send'> & { pick(family: UserRecord[]): Result | undefined }): Promise<Result> {
+        return write(this, { subject: SUBJECT, send, find: async () => pick(await this.loadFamily()) });
+      }
+    },
+);
