@@ -24,8 +24,9 @@ export async function holdCall(platform: TestSwitches, openPhone: OpenPhone) {
     visits: { visit: { state: 'active', patient: 'ann', provider: 'doc' } },
   });
   const { ann, doc } = practice.people;
-  const patient = await openPhone(practice, { as: ann, prepare: watchDevices() });
-  const provider = await openPhone(practice, { as: doc, prepare: watchDevices() });
+  const inCall = practice.visits.visit;
+  const patient = await openPhone(practice, { as: ann, inCall, prepare: watchDevices() });
+  const provider = await openPhone(practice, { as: doc, inCall, prepare: watchDevices() });
   for (const phone of [patient, provider]) await expect(phone.getByTestId('publisherVideo')).toBeVisible();
   await expectCall(patient, provider);
 

@@ -57,6 +57,9 @@ test('an invited person with an account signs in where somebody else was signed 
   const { practice, patient, provider, inviteGuest } = await holdCall(platform, openPhone);
   const { bob, stranger } = practice.people;
   const guest = await inviteGuest(bob.email, stranger);
+  const form = shownPage(guest, 'AttendeeJoinPage');
+  await expect(form).toContainText('You are signed in as Stranger Sample.');
+  await giveName(guest, 'Bob', 'Brook');
   await expect(shownPage(guest, 'LoginPage').getByLabel('Email Address')).toHaveValue(bob.email);
   await signIn(guest, bob);
   await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();

@@ -7,6 +7,8 @@ import { watchForTrouble } from './watch';
 export interface PhoneOptions extends BrowserContextOptions {
   /** Whose session the phone already holds. */
   as?: { token: string };
+  /** The visit whose call the phone has joined before. */
+  inCall?: { id: number };
   /** A link of the app's own scheme that launches the app. */
   link?: string;
   /** Runs before the app loads. */
@@ -53,10 +55,11 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
     const phones: BrowserContext[] = [];
     const practices = new Set<PracticeSwitches>();
 
-    await use(async (practice, { as, link, prepare, ...options } = {}) => {
+    await use(async (practice, { as, inCall, link, prepare, ...options } = {}) => {
       const localStorage = [
         { name: STORED_KEYS.practiceOverride, value: practice.handle },
         ...(as ? [{ name: STORED_KEYS.sessionToken, value: as.token }] : []),
+        ...(inCall ? [{ name: STORED_KEYS.joinedCall, value: String(inCall.id) }] : []),
       ];
       const phone = await browser.newContext({
         baseURL: origin,

@@ -1,5 +1,6 @@
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
 import { shownPage } from '../steps/sign-in';
 import { answer, dialog, endCall, expectCall } from '../steps/video-visit';
@@ -19,8 +20,10 @@ const makePractice = (platform: TestSwitches) =>
 test('a provider types a name and an address, lets the guest in, and ends the visit for both', async ({
   platform,
   openPhone,
+  provokes,
 }) => {
   test.slow();
+  provokes(FAILED_REQUEST, /told to fail/);
   const practice = await makePractice(platform);
   const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
   const form = await openQuickVisitForm(provider);
@@ -28,13 +31,18 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   await expect(form.getByRole('option')).toBeVisible();
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(provider.getByText('Please choose a patient, or type')).toBeVisible();
-  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
+  const name = form.getByRole('textbox', { name: 'Attendee name' });
+  await name.clear();
+  await name.pressSequentially('gus lee (gus@example.test)', { delay: 30 });
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
 
   const guest = await openPhone(practice, { link: await readQuickVisitLink(practice), prepare: watchDevices() });
+  // What a push event sets off fails on both sides at first.
+  await practice.failNext('GET /attendee_for_visit');
   await joinQuickVisit(guest, ['Gus', 'Lee'], 'gus@example.test');
   await expect(dialog(guest, 'Waiting for your provider')).toContainText('Dana Reyes');
+  await practice.failNext('GET /visits/*');
   await answer(provider, 'Attendee is Ready to Join', 'Allow');
   await expectCall(provider, guest);
   for (const phone of [provider, guest]) {
@@ -112,4 +120,20 @@ test('a guest joins where a patient was signed in, of whom nothing stays', async
 
   await guest.reload();
   await expect(shownPage(guest, 'LoginPage')).toBeVisible();
+});
+
+test('a start whose answer is lost leads into the visit that it opened, and invites once', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePractice(platform);
+  const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
+  const form = await openQuickVisitForm(provider);
+  await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
+  await provider.route('**/visits.json', loseAnswer);
+  await form.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
+  expect(await practice.storedVisits()).toHaveLength(1);
 });

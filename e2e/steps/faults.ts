@@ -3,6 +3,7 @@ import { expect, type Locator, type Page, type Route } from '@playwright/test';
 /** What the browser's console says of a request that failed. */
 export const FAILED_REQUEST = /Failed to load resource/;
 export const UNREACHABLE = 'The server could not be reached';
+export const OUTCOME_UNKNOWN = "it isn't known yet whether this was done";
 
 export function answerWithHTML(route: Route): Promise<void> {
   return route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' });

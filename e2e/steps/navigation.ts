@@ -16,3 +16,8 @@ export async function chooseFromMenu(app: Page | FrameLocator, name: string): Pr
 export async function waitForSlideEnd(page: Page): Promise<void> {
   await expect(page.locator('[data-testid^="sceneContainer/"]')).toHaveCount(1);
 }
+
+/** As after a while in the background. */
+export function comeToFront(page: Page): Promise<unknown> {
+  return page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+}

@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { UNREACHABLE } from '../steps/faults';
+import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 import {
   answer,
@@ -12,7 +13,8 @@ import {
   pressControl,
   videoPage,
 } from '../steps/video-visit';
-import { framesReceived, grantDevices, heldDevices, watchDevices } from './devices';
+import { openWaitingVisit } from '../steps/waiting-room';
+import { framesReceived, heldDevices, setDeviceTrouble, watchDevices } from './devices';
 import { expectDevicesReleased, PEOPLE, stageVisit } from './visit-setting';
 
 test('nobody is seen or heard before the patient has joined, even after a failed try', async ({
@@ -68,6 +70,53 @@ test('either side reloads or loses the room in the middle of the call, and is ba
   await expectCall(patient, provider);
 });
 
+test('a call that one device has joined goes on without the other, until it is asked to join', async ({
+  platform,
+  openPhone,
+}) => {
+  const { practice, open } = await stageVisit(platform, 'pending');
+  const [phone, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
+  const tablet = await openPhone(practice, { as: practice.people.ann, prepare: watchDevices() });
+  await expect(dialog(tablet, 'Ready to Join')).toBeVisible();
+  await joinCall(phone);
+  await expectCall(phone, provider);
+
+  for (const isRestarted of [false, true]) {
+    if (isRestarted) await tablet.reload();
+    await expect(dialog(tablet, 'Ready to Join')).toBeVisible();
+    await expect.poll(() => heldDevices(tablet)).toEqual(['wake lock']);
+  }
+  await joinCall(tablet);
+  await expect.poll(() => heldDevices(tablet)).toEqual(['audio', 'video', 'wake lock']);
+});
+
+test("a picture that was pinned in one call doesn't cover the next patient", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    preferences: { multiparty_visits_enabled: true },
+    people: PEOPLE,
+    visits: {
+      first: { state: 'active', patient: 'ann', provider: 'doc' },
+      next: { state: 'submitted', patient: 'ann', provider: 'doc' },
+    },
+  });
+  const { first, next } = practice.visits;
+  const provider = await openPhone(practice, { as: practice.people.doc, inCall: first, prepare: watchDevices() });
+  const ownPicture = provider.getByTestId('selfView');
+  await expect(ownPicture).toHaveCSS('width', '120px');
+  await videoPage(provider).click();
+  await ownPicture.getByTestId('pinUser').click();
+  await expect(ownPicture).toHaveCSS('width', '390px');
+  await endCall(provider);
+  await expect(shownPage(provider, 'VisitSummaryPage')).toBeVisible();
+
+  await chooseFromMenu(provider, 'WaitingRoomPage');
+  const info = await openWaitingVisit(provider, 'Ann Archer');
+  await info.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(ownPicture).toHaveCSS('width', '390px');
+  await platform.moveVisit(next, 'active');
+  await expect(ownPicture).toHaveCSS('width', '120px');
+});
+
 test('the controls fade, and a touch on the picture brings them back', async ({ platform, openPhone }) => {
   const { open } = await stageVisit(platform, 'pending');
   const provider = await open(openPhone, 'doc');
@@ -83,10 +132,13 @@ test('the controls fade, and a touch on the picture brings them back', async ({ 
   ]);
 });
 
-test('a refused camera brings the help, and the call once it is allowed', async ({ platform, openPhone }) => {
+test('a refused camera brings the help, one that is busy lets the sound out, and a free one makes the call', async ({
+  platform,
+  openPhone,
+}) => {
   const { open } = await stageVisit(platform, 'active');
   const [patient, provider] = await Promise.all([
-    open(openPhone, 'ann', watchDevices({ refused: true })),
+    open(openPhone, 'ann', watchDevices('refused')),
     open(openPhone, 'doc'),
   ]);
   const help = dialog(patient, 'Share your camera!');
@@ -95,22 +147,33 @@ test('a refused camera brings the help, and the call once it is allowed', async 
   await pressControl(patient, 'Enable Video');
   await help.getByRole('button', { name: 'Close' }).click();
 
-  await grantDevices(patient);
+  await setDeviceTrouble(patient, 'busy camera');
+  await pressControl(patient, 'Enable Video');
+  await expect(provider.getByTestId('noVideo')).toBeVisible();
+  await expect.poll(() => hearsSomebody(provider)).toBe(true);
+  await help.getByRole('button', { name: 'Close' }).click();
+
+  await setDeviceTrouble(patient);
   await pressControl(patient, 'Enable Video');
   await expectCall(patient, provider);
 });
 
 test('the notice about permissions shows only while one is missing', async ({ platform, openPhone }) => {
-  const { practice } = await stageVisit(platform, 'active');
+  const { practice, visit: inCall } = await stageVisit(platform, 'active');
   const link = 'ombrix://navigate?flow=visit&page=VideoPermissionsNoticePage';
   const { ann, doc } = practice.people;
-  const provider = await openPhone(practice, { as: doc, link });
+  const provider = await openPhone(practice, { as: doc, inCall, link });
   await expectMovingPicture(provider.getByTestId('publisherVideo'));
 
-  const patient = await openPhone(practice, { as: ann, link, prepare: watchDevices({ refused: true }) });
+  const patient = await openPhone(practice, {
+    as: ann,
+    inCall,
+    link,
+    prepare: watchDevices('refused'),
+  });
   const notice = shownPage(patient, 'VideoPermissionsNoticePage');
   await expect(notice).toContainText(`${practice.name} will now ask for your permission`);
-  await grantDevices(patient);
+  await setDeviceTrouble(patient);
   await notice.getByRole('button', { name: 'OK!' }).click();
   await expectMovingPicture(patient.getByTestId('subscriberVideo'));
 });
@@ -120,9 +183,11 @@ test("a guarantor holds a dependent's visit as its patient would", async ({ plat
     people: { ...PEOPLE, kid: { guarantor: 'ann' } },
     visits: { visit: { state: 'active', patient: 'kid', provider: 'doc' } },
   });
-  const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
+  const inCall = practice.visits.visit;
+  const provider = await openPhone(practice, { as: practice.people.doc, inCall, prepare: watchDevices() });
   const guarantor = await openPhone(practice, { prepare: watchDevices() });
   await signIn(guarantor, practice.people.ann);
+  await joinCall(guarantor);
   await expectCall(guarantor, provider);
 
   await pressControl(guarantor, 'Disable Microphone');

@@ -4,8 +4,11 @@ interface DeviceWatch {
   tracks: MediaStreamTrack[];
   links: RTCPeerConnection[];
   wakeLocks: number;
-  isRefused: boolean;
+  trouble?: DeviceTrouble;
 }
+
+/** The person has refused access, or another program holds the camera. */
+type DeviceTrouble = 'refused' | 'busy camera';
 
 declare global {
   interface Window {
@@ -14,15 +17,17 @@ declare global {
 }
 
 /** For `prepare`: notes every camera, microphone, link to a peer and wake lock that the app takes. */
-export function watchDevices({ refused = false } = {}) {
+export function watchDevices(initialTrouble?: DeviceTrouble) {
   return (page: Page) =>
-    page.addInitScript((isRefused) => {
-      const watch: DeviceWatch = { tracks: [], links: [], wakeLocks: 0, isRefused };
+    page.addInitScript((trouble) => {
+      const watch: DeviceWatch = { tracks: [], links: [], wakeLocks: 0, trouble };
       window.deviceWatch = watch;
 
       const getUserMedia = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices);
       navigator.mediaDevices.getUserMedia = async (constraints) => {
-        if (watch.isRefused) throw new DOMException('Permission denied', 'NotAllowedError');
+        if (watch.trouble === 'refused') throw new DOMException('Permission denied', 'NotAllowedError');
+        if (watch.trouble && constraints?.video)
+          throw new DOMException('Could not start video source', 'NotReadableError');
         const media = await getUserMedia(constraints);
         watch.tracks.push(...media.getTracks());
         return media;
@@ -41,13 +46,14 @@ export function watchDevices({ refused = false } = {}) {
         return { release: async () => watch.wakeLocks-- };
       };
       Object.defineProperty(navigator, 'wakeLock', { value: { request } });
-    }, refused);
+    }, initialTrouble);
 }
 
-export async function grantDevices(page: Page): Promise<void> {
-  await page.evaluate(() => {
-    window.deviceWatch.isRefused = false;
-  });
+/** Without a trouble, everything works from now on. */
+export async function setDeviceTrouble(page: Page, trouble?: DeviceTrouble): Promise<void> {
+  await page.evaluate((value) => {
+    window.deviceWatch.trouble = value;
+  }, trouble);
 }
 
 /** How many pictures of others have reached the device, shown or not. */

@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { pickUser } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
 import { answer, dialog, expectCall, hearsSomebody, joinCall, pressControl, videoPage } from '../steps/video-visit';
@@ -77,6 +78,39 @@ test('the provider requeues, the patient is put on hold, and they meet again', a
   expect(await hearsSomebody(provider)).toBe(false);
   await joinCall(patient);
   await expectCall(patient, provider);
+});
+
+test('a wait that the patient may not cancel is ended by the provider', async ({ platform, openPhone }) => {
+  const settings = { forbid_patient_cancelations: true, reassign_provider_enabled: false };
+  const { open, storedVisit } = await stageVisit(platform, 'pending', { settings });
+  const provider = await open(openPhone, 'doc');
+  await pressControl(provider, 'Requeue Visit');
+  await answer(provider, 'want to requeue this visit?', 'Yes');
+  await expect(waitingRoom(provider)).toBeVisible();
+  expect((await storedVisit())?.state).toBe('submitted');
+
+  const patient = await open(openPhone, 'ann');
+  await expect(videoPage(patient)).toContainText(/Waiting for .*Dana Reyes to join the call/);
+  await expect(videoPage(patient).getByRole('button', { name: 'Cancel' })).toHaveCount(0);
+});
+
+test('a patient who was out of reach when the provider called is called afterwards, even if a request fails', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/ERR_INTERNET_DISCONNECTED|WebSocket is already/, FAILED_REQUEST, /told to fail/);
+  const { practice, visit, open } = await stageVisit(platform, 'submitted');
+  const { ann, doc } = practice.people;
+  const patient = await open(openPhone, 'ann');
+  await answer(patient, 'Your visit has been submitted', 'Okay');
+
+  await patient.context().setOffline(true);
+  await platform.dropConnections(ann);
+  await platform.moveVisit(visit, 'pending', doc);
+  await practice.failNext('GET /visits/*');
+  await patient.context().setOffline(false);
+  await expect(dialog(patient, 'Ready to Join')).toBeVisible();
 });
 
 test('the provider reassigns, and the patient is told who takes over', async ({ platform, openPhone }) => {

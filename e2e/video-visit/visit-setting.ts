@@ -26,10 +26,10 @@ export async function stageVisit(platform: TestSwitches, state: VisitState, gene
     inRoom: () =>
       platform.call<{ userID: number; hasAudio: boolean; hasVideo: boolean }[]>('GET', `/video/${visit.id}`),
 
-    /** Opens a person's phone, and waits until it listens for the visit's changes. */
+    /** Opens a person's phone, which has joined the call if there is one, and waits until it listens for changes. */
     async open(openPhone: OpenPhone, person: keyof typeof PEOPLE, prepare = watchDevices()): Promise<Page> {
       const as = practice.people[person];
-      const page = await openPhone(practice, { as, prepare });
+      const page = await openPhone(practice, { as, inCall: visit, prepare });
       await expect.poll(() => platform.countSubscribers(as.channel)).toBe(1);
       return page;
     },

@@ -3,8 +3,8 @@ import { Table } from '../data/table';
 import { randomHex } from '../data/tokens';
 import type { User } from '../data/user';
 import type { Visit } from '../data/visit';
-import { callRequest, guestsIn, isAdmittedTo } from '../guests/guests';
-import { actsFor, signedInUser } from '../http/authentication';
+import { callRequest, guestsIn, isInVisit } from '../guests/guests';
+import { signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { forbidden } from '../http/refusal';
 import { userChannel } from '../push/channels';
@@ -27,13 +27,6 @@ function listParticipants({ data }: Platform, visit: Visit, guests: ReturnType<t
   const patients = visit.kind === 'quick' ? [] : [writerID(data.users.require(visit.patient_id))];
   const admitted = guests.filter(({ status }) => status === 'allowed').map(({ user_id }) => user_id);
   return [...new Set([...patients, visit.preferred_physician_id, ...admitted])];
-}
-
-/** Only who is in the visit, not all of the practice. */
-function isInVisit(platform: Platform, user: User, visit: Visit): boolean {
-  if (user.id === visit.preferred_physician_id || isAdmittedTo(platform, user, visit)) return true;
-  const patient = platform.data.users.require(visit.patient_id);
-  return visit.kind !== 'quick' && (actsFor(user, patient) || user.id === patient.id);
 }
 
 function openSession(platform: Platform, visit: Visit): ChatSession {

@@ -9,8 +9,8 @@ import { forbidden, invalid, notFound, Refusal } from '../http/refusal';
 import { userByPassword } from '../session/sign-in';
 import { videoRoomsOf } from '../video/rooms';
 import { visitRequest } from '../visits/access';
-import { type Guest, guestsIn, guestsOf } from './guests';
-import { findInvited } from './invitations';
+import { expelGuest, type Guest, guestsIn, guestsOf } from './guests';
+import { findInvited, NAMELESS } from './invitations';
 import { announceAdmission, announceGuest, announceRemoval } from './present-guest';
 
 /** The app acts upon `status`: "login" and "info-needed" say what the guest still has to do. */
@@ -22,10 +22,9 @@ const refuseRemoved = () => refuseJoin('removed', 'The organizer has denied your
 const refuseInvitation = () =>
   refuseJoin('invalid', 'This invitation is not valid.', ['attendee-membership-not-found']);
 
-/** Throws the guest out of the call, whatever their device does. */
 function cutOff(platform: Platform, guest: Guest): void {
   guest.session = null;
-  videoRoomsOf(platform).expel(guest.visit_id, guest.user_id);
+  expelGuest(platform, guest);
 }
 
 /** Ends a request to join, and the provider's question with it. Who is in the call on another device stays there. */
@@ -55,10 +54,10 @@ function sessionOfAccount(platform: Platform, request: FastifyRequest, user: Use
 /** The session of a guest without an account. */
 function sessionOfGuest(platform: Platform, request: FastifyRequest, user: User, input: Input): string {
   if (!input.text('token')) throw refuseInvitation();
-  if (!user.first_name) {
+  if (!user.first_name || user.first_name === NAMELESS.first_name) {
     const [first_name, last_name] = [input.text('first_name').trim(), input.text('last_name').trim()];
-    if (!first_name || !last_name) throw refuseJoin('info-needed', 'Please tell your name.');
-    Object.assign(user, { first_name, last_name });
+    if (first_name && last_name) Object.assign(user, { first_name, last_name });
+    else if (!user.first_name) throw refuseJoin('info-needed', 'Please tell your name.');
   }
   if (findSignedInUser(platform, request)?.id === user.id) return sessionTokenOf(request);
   return openSession(platform, user);
@@ -76,7 +75,8 @@ function join(platform: Platform, request: FastifyRequest, reply: FastifyReply) 
   const user = users.require(guest.user_id);
   const session = (user.role === 'attendee' ? sessionOfGuest : sessionOfAccount)(platform, request, user, input);
   if (guest.refused === session) throw refuseRemoved();
-  if (![guest.session, guest.applicant].includes(session)) {
+  // One device at a time: "Allow" is for the one that the provider was asked about. The next asks again after that.
+  if (guest.session !== session && !guest.applicant) {
     Object.assign(guest, {
       applicant: session,
       status: 'waiting_for_permission',
@@ -98,6 +98,8 @@ function allow(platform: Platform, request: FastifyRequest) {
   if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
   if (guest.applicant) {
     const { applicant } = guest;
+    if (input.text('attendee_agent') !== (guest.user_agent ?? ''))
+      throw invalid('This person asks from another device now.');
     cutOff(platform, guest);
     Object.assign(guest, {
       session: applicant,

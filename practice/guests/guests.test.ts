@@ -27,14 +27,17 @@ async function startVisit() {
     await invite(target.includes('@') ? 'email' : 'sms', target);
     const link = (await practice.outbox()).at(-1)?.link ?? '';
     const params = Object.fromEntries(new URL(link).searchParams);
-    const join = (changes: object = {}, by: Person | null = null) =>
-      call<JoinAnswer>(by, `POST ${path}/${params.membership_id}/join`, {
-        ...fields,
-        token: params.token,
-        email: atob(params.email ?? ''),
-        ...changes,
-      });
-    return { join, allow: (by: Person = doc) => call(by, `POST ${path}/${params.membership_id}/allow`) };
+    const details = { ...fields, token: params.token, email: atob(params.email ?? '') };
+    const join = (changes: object = {}, by: Person | null = null, agent = 'phone') =>
+      call<JoinAnswer>(
+        by,
+        `POST ${path}/${params.membership_id}/join`,
+        { ...details, ...changes },
+        { 'user-agent': agent },
+      );
+    const allow = (by: Person = doc, attendee_agent = 'phone') =>
+      call(by, `POST ${path}/${params.membership_id}/allow`, { attendee_agent });
+    return { join, allow };
   }
 
   /** Somebody who has followed the link and waits. */
@@ -115,6 +118,25 @@ test('an invitation is for one guest and one visit, and another device is asked 
   const access = () => Promise.all(phones.map((phone) => statusOf(phone, `GET /api/v2/visits/${visit.id}/get_tokbox`)));
   expect(await access()).toEqual([200, 403]);
   await allow();
+  expect(await access()).toEqual([403, 200]);
+});
+
+test('the provider lets in the device of which they were asked, and is then asked of the next', async () => {
+  const { people, openLink, visit, listAttendees } = await startVisit();
+  const { join, allow } = await openLink();
+  const ask = async (agent: string, by?: Person) => ({
+    token: (await join({}, by, agent)).body.user.secure_authentication_token,
+  });
+  const [phone, tablet] = [await ask('phone'), await ask('tablet')];
+  const access = () =>
+    Promise.all([phone, tablet].map((device) => statusOf(device, `GET /api/v2/visits/${visit.id}/get_tokbox`)));
+
+  expect((await allow(people.doc, 'tablet')).status).toBe(422);
+  await allow();
+  expect(await access()).toEqual([200, 403]);
+  expect(await listAttendees(people.doc)).toEqual(['allowed']);
+  await ask('tablet', tablet);
+  await allow(people.doc, 'tablet');
   expect(await access()).toEqual([403, 200]);
 });
 

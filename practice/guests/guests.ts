@@ -8,8 +8,10 @@ import { FINISHED_STATES, type Visit } from '../data/visit';
 import { sessionTokenOf, signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { forbidden } from '../http/refusal';
+import { chatChannel } from '../push/channels';
 import { createUser } from '../users/create-user';
-import { findVisit, maySeeVisit } from '../visits/access';
+import { videoRoomsOf } from '../video/rooms';
+import { findVisit, isPatientSide, maySeeVisit } from '../visits/access';
 
 /** Somebody beside the patient and the provider in one visit. */
 export interface Guest {
@@ -19,6 +21,7 @@ export interface Guest {
   /** "invited" until they first ask to join. */
   status: AttendeeStatus | 'invited';
   allowed_at: string | null;
+  /** Of the device that asked last. */
   user_agent: string | null;
   /** The one session that was let in. From another device the guest asks afresh. */
   session: string | null;
@@ -64,6 +67,18 @@ export function wasLetIn({ session, status }: Guest): boolean {
 
 export function isAdmittedTo(platform: Platform, user: User, visit: Visit): boolean {
   return guestsIn(platform, visit).some(({ user_id, session }) => user_id === user.id && session !== null);
+}
+
+/** Only who takes part in the visit, not all of the practice. */
+export function isInVisit(platform: Platform, user: User, visit: Visit): boolean {
+  if (user.id === visit.preferred_physician_id || isAdmittedTo(platform, user, visit)) return true;
+  return visit.kind !== 'quick' && isPatientSide(platform, user, visit);
+}
+
+/** Throws a guest out of picture, sound and chat, whatever their device does. */
+export function expelGuest(platform: Platform, { visit_id, user_id }: Guest): void {
+  videoRoomsOf(platform).expel(visit_id, user_id);
+  platform.push.removeMember(chatChannel(platform.data.visits.require(visit_id)), user_id);
 }
 
 /** Whether a visit of that practice, which is not over, expects the user as a guest. */

@@ -1,8 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import { areaState, type Platform } from '../area';
-import { randomHex } from '../data/tokens';
+import { LinkTokens } from '../data/link-tokens';
 import { isProvider, type User } from '../data/user';
 import type { Visit, VisitState } from '../data/visit';
+import { DAY } from '../data/zoned-dates';
 import { type Input } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
 import { appLink, sendMessage } from '../outbox/outbox';
@@ -12,9 +13,12 @@ import { addGuest, createGuestUser, type Guest, guestsIn, guestsOf } from './gue
 const OPEN_TO_GUESTS: readonly VisitState[] = ['impending', 'submitted', 'confirmed', 'pending', 'active'];
 
 /** The name under which the app looks for a telephone number instead. */
-const NAMELESS = { first_name: 'attendee', last_name: 'attendee' };
+export const NAMELESS = { first_name: 'attendee', last_name: 'attendee' };
 
-const invitations = areaState(() => new Map<string, Guest>());
+/** The visit's end ends it sooner. */
+const INVITATION_LASTS = DAY;
+
+const invitations = areaState(() => new LinkTokens<Guest>(INVITATION_LASTS));
 
 /** The guest whom the link's token invites into that visit. */
 export function findInvited(platform: Platform, input: Input): Guest | undefined {
@@ -24,7 +28,7 @@ export function findInvited(platform: Platform, input: Input): Guest | undefined
   const { email } = platform.data.users.require(guest.user_id);
   if (email !== input.text('email').trim().toLowerCase()) return undefined;
   const token = input.text('token');
-  return !token || invitations(platform).get(token) === guest ? guest : undefined;
+  return !token || invitations(platform).find(token) === guest ? guest : undefined;
 }
 
 function readPhone(target: string): string {
@@ -56,13 +60,6 @@ function findOrCreateGuest(platform: Platform, visit: Visit, fields: Pick<User, 
   return addGuest(platform, visit, account ?? createGuestUser(platform, visit, fields));
 }
 
-function tokenOf(platform: Platform, guest: Guest): string {
-  const known = [...invitations(platform)].find(([, invited]) => invited === guest)?.[0];
-  const token = known ?? randomHex(40);
-  invitations(platform).set(token, guest);
-  return token;
-}
-
 /** Sends the link with which one guest may ask to join one visit. */
 export function inviteGuest(platform: Platform, visit: Visit, kind: string, target: string): Guest {
   if (!OPEN_TO_GUESTS.includes(visit.state)) throw invalid(`The visit is ${visit.state}, so nobody can be invited.`);
@@ -82,7 +79,8 @@ export function inviteGuest(platform: Platform, visit: Visit, kind: string, targ
   // Invited anew, the device that was turned away may ask again.
   guest.refused = null;
   const { email } = platform.data.users.require(guest.user_id);
-  const code = tokenOf(platform, guest);
+  // The link of an earlier message still works.
+  const code = invitations(platform).issue(guest, invitations(platform).tokenOf(guest));
   const link = appLink('navigate', {
     practice: practice.handle,
     flow: 'attendee',

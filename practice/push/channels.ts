@@ -1,4 +1,4 @@
-export const userChannel = (user: { obfuscated_id: string }) => `notifications_${user.obfuscated_id}`;
+export const userChannel = (user: { notification_channel: string }) => user.notification_channel;
 
 export const practiceChannel = (practice: { handle: string }) => `${practice.handle}_notification_channel`;
 

@@ -53,6 +53,12 @@ export class PushHub {
     return { auth: `${key}:${this.sign(socketID, channel, channelData)}`, channel_data: channelData };
   }
 
+  /** Takes a member off a presence channel, whatever their device does. Its next authorisation is the caller's to refuse. */
+  removeMember(channel: string, userID: number): void {
+    for (const connection of this.subscribers(channel))
+      if (connection.channels.get(channel)?.user_id === String(userID)) this.unsubscribe(connection, channel);
+  }
+
   countSubscribers(channel: string): number {
     return this.subscribers(channel).length;
   }

@@ -74,6 +74,47 @@ test("an outsider gets into a visit's channel neither by asking nor with another
   expect(await platform.switches.countSubscribers(closed)).toBe(0);
 });
 
+test('a guest who was removed hears nothing more of the chat', async () => {
+  const practice = await platform.switches.makePractice({
+    preferences: { multiparty_visits_enabled: true },
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { visit: { state: 'active' } },
+  });
+  const { doc } = practice.people;
+  const attendees = `/api/v3/visits/${practice.visits.visit.id}/attendees`;
+  await platform.call(doc, `POST ${attendees}`, { kind: 'sms', target: '5035550177' });
+  const {
+    membership_id,
+    token,
+    email = '',
+  } = Object.fromEntries(new URL((await practice.outbox())[0]?.link ?? '').searchParams);
+  const { body } = await platform.call<{ user: { id: number; secure_authentication_token: string } }>(
+    null,
+    `POST ${attendees}/${membership_id}/join`,
+    { token, email: atob(email) },
+  );
+  await platform.call(doc, `POST ${attendees}/${membership_id}/allow`);
+
+  const chat = chatChannel(practice.visits.visit);
+  const join = (event: string) =>
+    next(connect({ token: body.user.secure_authentication_token }).subscribe(chat), event);
+  await join(SUBSCRIBED);
+  expect(await platform.switches.countSubscribers(chat)).toBe(1);
+  await platform.call(doc, `DELETE ${attendees}/${body.user.id}`);
+  expect(await platform.switches.countSubscribers(chat)).toBe(0);
+  await join('pusher:subscription_error');
+});
+
+test("a person's own channel is closed to all but them and their guarantor", async () => {
+  const { people } = await platform.switches.makePractice({
+    people: { ann: {}, kid: { guarantor: 'ann' }, bob: {}, doc: { role: 'physician' } },
+  });
+  const hear = (person: { token: string }, event: string) => next(connect(person).subscribe(people.kid.channel), event);
+  await hear(people.ann, SUBSCRIBED);
+  await hear(people.bob, 'pusher:subscription_error');
+  await hear(people.doc, 'pusher:subscription_error');
+});
+
 test('a dropped client comes back by itself', async () => {
   const { ann } = (await makePractice()).people;
   const channel = connect(ann).subscribe(ann.channel);

@@ -1,16 +1,15 @@
 import type { Area, Platform } from '../area';
 import { fullName, type User } from '../data/user';
-import { isAdmittedTo } from '../guests/guests';
+import { isInVisit } from '../guests/guests';
 import { signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { forbidden } from '../http/refusal';
-import { maySeeVisit } from '../visits/access';
 import { chatChannel, userChannel } from './channels';
 
 function mayJoin(platform: Platform, user: User, channel: string): boolean {
-  if (channel === `private-${userChannel(user)}`) return true;
+  if ([user, ...platform.data.dependentsOf(user)].some((person) => userChannel(person) === channel)) return true;
   const visit = platform.data.visits.find((candidate) => chatChannel(candidate) === channel);
-  return visit !== undefined && (maySeeVisit(platform, user, visit) || isAdmittedTo(platform, user, visit));
+  return visit !== undefined && isInVisit(platform, user, visit);
 }
 
 export const pushArea: Area = {

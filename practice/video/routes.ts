@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import type { Area } from '../area';
 import { FINISHED_STATES } from '../data/visit';
-import { callRequest } from '../guests/guests';
+import { callRequest, isInVisit } from '../guests/guests';
 import { inputOf } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
 import { visitRequest } from '../visits/access';
@@ -11,6 +11,7 @@ export const videoArea: Area = {
   routes(server, platform) {
     server.get('/api/v2/visits/:visitID/get_tokbox', (request) => {
       const { user, visit, guest } = callRequest(platform, request);
+      if (!isInVisit(platform, user, visit)) throw forbidden();
       if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
       const role = guest ? 'attendee' : user.role;
       const access = videoRoomsOf(platform).admit({ userID: user.id, visitID: visit.id, role });

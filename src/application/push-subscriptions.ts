@@ -14,6 +14,13 @@ export class PushSubscriptions extends SignIn {
   private awaitsPushService = false;
   private appliedChannels: ChannelConnector[] | undefined;
 
+  override componentMounted(): void {
+    super.componentMounted();
+    this.on('cameToFront', () => {
+      if (this.pusher) this.laterCode?.pushService.checkConnection(this.pusher);
+    });
+  }
+
   override componentUnmounting(): void {
     super.componentUnmounting();
     this.awaitsPushService = false;

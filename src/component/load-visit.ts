@@ -1,3 +1,4 @@
+import { isUnreadable } from '#/api/vault/document-format';
 import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { isSameID } from '#/core/domain/ids';
 import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '#/core/domain/roles';
@@ -63,7 +64,17 @@ function clearFormerVisit({ state, actions, multiDispatch }: StoreOperation, vis
     actions.resetSessionVisitScheduledAt(),
     actions.resetSessionVisitPharmacy(),
     actions.resetSessionVisitPrescription(),
+    actions.resetSessionVisitChatSession(),
+    actions.resetSessionVisitVideoPinnedUserID(),
   ]);
+}
+
+/** A record that can't be decoded keeps nobody from the visit. Its own pages tell of it. */
+function orNothing<Loaded>(load: Promise<Loaded>): Promise<Loaded | undefined> {
+  return load.catch((failure: unknown) => {
+    if (isUnreadable(failure)) return undefined;
+    throw failure;
+  });
 }
 
 async function loadRecords(
@@ -71,12 +82,14 @@ async function loadRecords(
   { patient, patientRecord, visitRecord }: ReturnType<typeof readPeople>,
   options: DocumentOptions,
 ) {
-  const insurance = await loadInsuranceData(component, { healthRecord: patientRecord, user: patient }, options);
-  const document = await component.getHealthDocument(visitRecord, options);
+  const insurance = await orNothing(
+    loadInsuranceData(component, { healthRecord: patientRecord, user: patient }, options),
+  );
+  const document = await orNothing(component.getHealthDocument(visitRecord, options));
 
   const { awaitingState = 'data' } = options;
   const getVisitTypes = () =>
-    component.ombrixAPI('getVisitTypes', { tradingPartnerID: insurance.trading_partner_id, userID: patient?.id });
+    component.ombrixAPI('getVisitTypes', { tradingPartnerID: insurance?.trading_partner_id, userID: patient?.id });
   const visitTypes = await (awaitingState === false ? getVisitTypes() : component.waitOn(awaitingState, getVisitTypes));
   return { document, visitTypes };
 }

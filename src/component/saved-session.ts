@@ -4,7 +4,12 @@ import { secureStorage } from '#/phone/storage/secure-storage';
 import { storage } from '#/phone/storage/storage';
 
 const SESSION_KEYS = [STORED_KEYS.session, STORED_KEYS.testModeHidden];
-const DISMISSED_PROMPT_KEYS = [STORED_KEYS.suppressedConfirmVisitModal, STORED_KEYS.suppressedAlertVisitModal];
+const ANSWERED_PROMPT_KEYS = [
+  STORED_KEYS.suppressedConfirmVisitModal,
+  STORED_KEYS.suppressedAlertVisitModal,
+  STORED_KEYS.joinedCall,
+  STORED_KEYS.pictureVisit,
+];
 
 /** Notes on the device that a session is open, until `clearLocalStorage`. */
 export function saveSession(record: { currentPracticeID: ID | null | undefined }): Promise<void> {
@@ -24,7 +29,7 @@ export async function getStoredToken(): Promise<string | null> {
  * A restart takes the same session up again: should it be broken off, the next start still needs the token.
  */
 export async function clearLocalStorage({ isRestart = false } = {}): Promise<void> {
-  const keys = isRestart ? SESSION_KEYS : [...SESSION_KEYS, ...DISMISSED_PROMPT_KEYS];
+  const keys = isRestart ? SESSION_KEYS : [...SESSION_KEYS, ...ANSWERED_PROMPT_KEYS];
   await Promise.allSettled([
     !isRestart && secureStorage.removeItem(STORED_KEYS.sessionToken),
     ...keys.map((key) => storage.removeItem(key)),

@@ -7,6 +7,8 @@ export const STORED_KEYS = {
   testModeHidden: '_ombrixTestModeHidden',
   suppressedConfirmVisitModal: '_ombrixSuppressedConfirmVisitModal',
   suppressedAlertVisitModal: '_ombrixSuppressedAlertVisitModal',
+  joinedCall: '_ombrixJoinedCall',
+  pictureVisit: '_ombrixPictureVisit',
   showFunFacts: '_ombrixAppShowFunFacts',
   developerSession: '_developerSession',
   lastError: '@lastError',

@@ -1,16 +1,14 @@
 import { isRefusal } from '#/api/api-error';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
-import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
-import type { ID } from '#/core/records/id';
+import { isVisitActive, isVisitComplete, isVisitUpcoming } from '#/core/domain/visit-states';
+import type { VisitRecord } from '#/core/records/visit';
 import type { DataStore } from '#/store/data-store';
-import { reload, watchSession } from '#/store/reload';
+import { reload } from '#/store/reload';
 import type { PushApplication } from './push-application';
-import { announceVisitState, fetchVisit, forgetToldStates, getHeldVisit } from './visit-event';
+import { announceVisitState, fetchUnlisted, forgetToldStates, getHeldVisit } from './visit-event';
 
-const PARALLEL_REQUESTS = 6;
-
-/** Loads the lists that the user's new visits would appear in, and gives the ids of the visits in them. */
-async function reloadVisitLists(app: PushApplication, page: number): Promise<ID[]> {
+/** Loads the lists that the user's new visits would appear in, and gives the visits in them. */
+async function reloadVisitLists(app: PushApplication, page: number): Promise<VisitRecord[]> {
   const { selectors, getState } = app.getStore();
   const user = selectors.getMasterUser(getState());
   if (!user || isAttendeeUser(user)) return [];
@@ -19,27 +17,24 @@ async function reloadVisitLists(app: PushApplication, page: number): Promise<ID[
   const answer = isPatientUser(user)
     ? await reload(app, () => api.getScheduledVisitsForPatients())
     : await reload(app, () => api.getVisits({ page, providerID: user.id }));
-  return answer?.visits.map(({ id }) => id) ?? [];
+  return answer?.visits ?? [];
 }
 
 async function reloadVisits(app: PushApplication, hasJustStarted: boolean): Promise<void> {
   const { selectors, getState } = app.getStore();
-  const isSameSession = watchSession(app);
   // Whoever waits to be let into a quick visit sees another state of it (`catchUpOnQuickVisit`).
-  const isGuest = isPatientUser(selectors.getCurrentUser(getState()));
+  const isPatient = isPatientUser(selectors.getCurrentUser(getState()));
   const open = selectors
     .getVisits(getState())
-    .filter((visit) => visit.id && !isVisitComplete(visit) && !(isGuest && visit.kind === 'quick'));
+    .filter((visit) => visit.id && !isVisitComplete(visit) && !(isPatient && visit.kind === 'quick'));
 
-  const listed = await reloadVisitLists(app, hasJustStarted ? 1 : -1).catch((error: unknown): ID[] => {
+  const listed = await reloadVisitLists(app, hasJustStarted ? 1 : -1).catch((error: unknown): VisitRecord[] => {
     console.warn('The list of visits could not be brought up to date');
     if (isRefusal(error)) return [];
     throw error;
   });
-  const unlisted = open.filter(({ id }) => !listed.includes(id));
-  while (unlisted.length > 0 && isSameSession()) {
-    await Promise.all(unlisted.splice(0, PARALLEL_REQUESTS).map(({ id }) => fetchVisit(app, id)));
-  }
+  // Staff may hold hundreds of appointments. Whoever shows them loads them, once told that the channel was joined.
+  await fetchUnlisted(app, isPatient ? open : open.filter((visit) => !isVisitUpcoming(visit)), listed);
 
   for (const former of open) {
     const visit = getHeldVisit(app, former.id);
@@ -71,6 +66,7 @@ export async function catchUpOnPractice(app: PushApplication): Promise<void> {
   const hasJustStarted = !caughtUp.has(store);
   caughtUp.add(store);
   await Promise.all([reloadVisits(app, hasJustStarted), !hasJustStarted && reloadAvailability(app)]);
+  app.emit('practiceJoined');
 }
 
 /** Call when the practice's channel is left, as at a sign-out: whoever signs in next has heard nothing yet. */

@@ -1,20 +1,23 @@
 import { APIError, isRefusal } from '#/api/api-error';
+import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isPromise } from '#/core/utils/promises';
 import type { Payload } from './payload';
 import { loggableError, loggablePayload } from './push-log';
 
-const FIRST_PAUSE_MS = 1000;
-const LONGEST_PAUSE_MS = 30_000;
-
-type Handler = (payload: Payload) => unknown;
+/** What a repeated event told may be out of date by then. */
+export type EventHandler = (payload: Payload, isRepeated: boolean) => unknown;
 
 /** Whether another try may succeed: the server gave no answer, or was broken. */
 const isPassing = (error: unknown) => error instanceof APIError && !isRefusal(error);
 
 /** Runs a handler between two log lines. Tells whether it has to run again; gives a promise when the handler does. */
-function runTransaction(eventName: string, handler: Handler, payload: Payload): boolean | Promise<boolean> {
+function runTransaction(
+  eventName: string,
+  handler: EventHandler,
+  { payload, hasFailed = false }: QueuedEvent,
+): boolean | Promise<boolean> {
   const title = `websocket transaction [${Date.now()}-${Math.random().toFixed(16).slice(2)}] - ${eventName}:`;
   const details = loggablePayload({ data: payload.fields });
   const succeed = () => {
@@ -29,7 +32,7 @@ function runTransaction(eventName: string, handler: Handler, payload: Payload): 
 
   console.info(`Starting ${title}`, ...details);
   try {
-    const result = handler(payload);
+    const result = handler(payload, hasFailed);
     return isPromise(result) ? result.then(succeed, fail) : succeed();
   } catch (error) {
     return fail(error);
@@ -40,6 +43,7 @@ interface QueuedEvent {
   payload: Payload;
   /** Asked before each try. */
   isWanted(): boolean;
+  hasFailed?: boolean;
 }
 
 /** The event that is being repeated, with those behind it, and what cuts its pause short. */
@@ -59,7 +63,7 @@ export class EventQueue {
 
   constructor(
     private readonly eventName: string,
-    private readonly handler: Handler,
+    private readonly handler: EventHandler,
   ) {}
 
   add(event: QueuedEvent): void {
@@ -81,27 +85,35 @@ export class EventQueue {
     return undefined;
   }
 
-  private handle({ payload, isWanted }: QueuedEvent) {
-    return isWanted() && runTransaction(this.eventName, this.handler, payload);
+  private handle(event: QueuedEvent) {
+    return event.isWanted() && runTransaction(this.eventName, this.handler, event);
   }
 
   private repeatIf(mustRepeat: boolean, event: QueuedEvent): void {
-    if (mustRepeat) void this.repeat(event);
+    if (!mustRepeat) return;
+    event.hasFailed = true;
+    void this.repeat(event);
   }
 
   private async repeat(failed: QueuedEvent): Promise<void> {
     const visitID = failed.payload.id('visit_id');
     const delay: Delay = { events: [failed], wake: () => {} };
     this.delays.set(visitID, delay);
-    let pause = FIRST_PAUSE_MS;
+    const growingPause = new GrowingPause();
+    let pause = growingPause.take();
     for (let [event] = delay.events; event; [event] = delay.events) {
       await new Promise<void>((resolve) => {
         delay.wake = resolve;
         setTimeout(resolve, pause);
       });
-      const mustRepeat = await this.handle(event);
-      pause = mustRepeat ? Math.min(Math.max(2 * pause, FIRST_PAUSE_MS), LONGEST_PAUSE_MS) : 0;
-      if (!mustRepeat) delay.events.shift();
+      if (await this.handle(event)) {
+        event.hasFailed = true;
+        pause = growingPause.take();
+      } else {
+        delay.events.shift();
+        growingPause.reset();
+        pause = 0;
+      }
     }
     this.delays.delete(visitID);
   }

@@ -18,5 +18,8 @@ export interface PushApplication
   > {
   getStore(): DataStore;
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
-  emit<Name extends 'visitImpending' | 'pushSubscribed'>(event: Name, ...args: EventArguments[Name]): unknown;
+  emit<Name extends 'visitImpending' | 'pushSubscribed' | 'practiceJoined'>(
+    event: Name,
+    ...args: EventArguments[Name]
+  ): unknown;
 }

@@ -6,6 +6,7 @@ import { usePushServer } from '#/testing/push';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { TestSwitches } from '../../practice/test-switches/client';
 import {
+  checkConnection,
   getChannelSubscriptions,
   initializePusherService,
   subscribeToChannel,
@@ -148,4 +149,25 @@ test('a channel that is left and joined again before it was confirmed handles ea
   await switches.push(pat.channel, 'reportRunUpdate', { id: 5, status: 'done' });
   await until(() => expect(store.getState().data.reports[5]?.data?.status).toBe('done'));
   expect(app.logout).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['connected', true, 0],
+  ['connected', false, 1],
+  ['unavailable', false, 1],
+])('back at the front, a client that is %s and hears something (%s) connects anew %i times', (state, hears, times) => {
+  jest.useFakeTimers();
+  const listeners = new Set<() => void>();
+  const connection = {
+    state,
+    bind: (_name: string, listener: () => void) => listeners.add(listener),
+    unbind: (_name: string, listener: () => void) => listeners.delete(listener),
+    send_event: () => hears && setTimeout(() => listeners.forEach((listener) => listener()), 500),
+  };
+  const client = { connection, connect: jest.fn(), disconnect: jest.fn() };
+  checkConnection(client as unknown as PushClient);
+  jest.advanceTimersByTime(10_000);
+  expect(client.connect).toHaveBeenCalledTimes(times);
+  expect(listeners.size).toBe(0);
+  jest.useRealTimers();
 });

@@ -14,6 +14,7 @@ import { loggableError, logInDebugMode } from './push-log';
 
 export const GENERAL_CHANNEL = 'general';
 const OVER_QUOTA = 4004;
+const SIGN_OF_LIFE_MS = 3000;
 
 const WORKERS = new Map<ChannelType, new (channel: PushChannel, app: PushApplication) => ChannelBase>([
   ['general', GeneralChannel],
@@ -65,6 +66,27 @@ export function initializePusherService(
     onConnected?.(pusher);
   });
   return pusher;
+}
+
+/** Asks the service for a sign of life, and connects anew without one. A phone's sleep ends connections unnoticed. */
+export function checkConnection(pusher: PushClient): void {
+  const { connection } = pusher;
+  const reconnect = () => {
+    pusher.disconnect();
+    pusher.connect();
+  };
+  if (connection.state !== 'connected') return reconnect();
+
+  const stopWaiting = () => {
+    clearTimeout(timer);
+    connection.unbind('message', stopWaiting);
+  };
+  const timer = setTimeout(() => {
+    stopWaiting();
+    reconnect();
+  }, SIGN_OF_LIFE_MS);
+  connection.bind('message', stopWaiting);
+  connection.send_event('pusher:ping', {});
 }
 
 /** Subscribes a channel and puts the worker of its kind on it. Gives nothing when it is subscribed already. */

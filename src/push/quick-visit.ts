@@ -1,11 +1,12 @@
+import type { QuickVisitInitial } from '#/api/routes/quick-visit-routes';
 import { isPatientUser } from '#/core/domain/roles';
-import { isVisitComplete } from '#/core/domain/visit-states';
+import { isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { reload } from '#/store/reload';
 import { Payload, presentFields } from './payload';
 import type { PushApplication } from './push-application';
-import { fetchVisit } from './visit-event';
+import { fetchVisit, type Services } from './visit-event';
 
 /** The change that gives the visit this waiting list. */
 export function withWaitingGuests({ id, dynamic_data }: VisitRecord, waiting_to_join: UserRecord[]) {
@@ -17,10 +18,9 @@ export async function admitGuest(app: PushApplication, event: Payload): Promise<
   const { selectors, getState, multiDispatchUpdate } = app.getStore();
   const obfuscatedID = event.text('obfuscated_id');
   const madeUpID = `${obfuscatedID}+provider`;
-  await fetchVisit(app, event.id('visit_id'), obfuscatedID);
-
-  const providerID = selectors.getVisit(getState(), obfuscatedID)?.preferred_physician_id;
-  if (!providerID || providerID === madeUpID) return;
+  const visit = await fetchVisit(app, event.id('visit_id'), obfuscatedID);
+  const providerID = visit?.preferred_physician_id;
+  if (!providerID) return;
   const known = selectors.getStoredUser(getState(), madeUpID);
   await multiDispatchUpdate({
     data: {
@@ -28,6 +28,33 @@ export async function admitGuest(app: PushApplication, event: Payload): Promise<
       users: known ? [{ ...known, id: providerID }] : [],
     },
   });
+}
+
+/** The session takes the patient from the visit's record, which names whom it was meant for, not who came. */
+async function nameGuests({ getStore, getAPI }: Services): Promise<void> {
+  const { selectors, getState, multiDispatchUpdate } = getStore();
+  const visit = selectors.getCurrentVisit(getState());
+  const permitted = (isVisitActive(visit) && visit?.dynamic_data?.attendees?.permitted) || [];
+  const [patientID] = permitted;
+  if (patientID === undefined || permitted.some((id) => id === selectors.getCurrentVisitPatientID(getState()))) return;
+
+  const { ombrixAPI } = getAPI();
+  const users = await Promise.all(
+    permitted.map((attendeeID) => ombrixAPI.getAttendeeInfo({ visitID: visit?.id, attendeeID })),
+  );
+  const isStillOpen = selectors.getCurrentVisitID(getState()) === visit?.id;
+  await multiDispatchUpdate({ data: { users, session: isStillOpen ? { visit: { patientID } } : undefined } });
+}
+
+/** Loads who waits and who is in the visit, for its provider. */
+export async function loadGuests(app: Services, visitID: string | undefined): Promise<QuickVisitInitial> {
+  const request = app.getAPI().ombrixAPI.getQuickVisitInitial({ visitID });
+  await reload(app, async () => {
+    const { id, dynamic_data } = await request;
+    return { visits: id ? [{ id, ...presentFields({ dynamic_data }) }] : [] };
+  });
+  await nameGuests(app);
+  return request;
 }
 
 /** Asks how things stand, since an event that came before the subscription or during a break is not repeated. */
@@ -38,15 +65,11 @@ export async function catchUpOnQuickVisit(app: PushApplication): Promise<void> {
 
   const visitID = visit.obfuscated_id;
   const isGuest = isPatientUser(selectors.getCurrentUser(getState()));
-  const request = () => app.getAPI().ombrixAPI.getQuickVisitInitial({ visitID });
   if (!isGuest) {
-    await reload(app, async () => {
-      const { id, dynamic_data } = await request();
-      return { visits: id ? [{ id, dynamic_data }] : [] };
-    });
+    await loadGuests(app, visitID);
     return;
   }
-  const { id, state } = await request();
+  const { id, state } = await app.getAPI().ombrixAPI.getQuickVisitInitial({ visitID });
   if (state === 'active') await admitGuest(app, new Payload({ visit_id: id, obfuscated_id: visitID }));
   else if (state) await dispatch(actions.updateVisits({ ...presentFields({ id }), obfuscated_id: visitID, state }));
 }

@@ -1,15 +1,19 @@
 import { isRefusal } from '#/api/api-error';
+import { isSameID } from '#/core/domain/ids';
 import { isPatientUser } from '#/core/domain/roles';
 import { isVisitImpending } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
-import { reload } from '#/store/reload';
+import { reload, watchSession } from '#/store/reload';
 import type { Payload } from './payload';
 import type { PushApplication } from './push-application';
 
 const IMPENDING_ALERT_DELAY_MS = 20_000;
+
+/** A component has them, too. */
+export type Services = Pick<PushApplication, 'getStore' | 'getAPI'>;
 
 /** A visit that the store holds in full; a guest's quick visit has no id until they are let in. */
 export function getHeldVisit(app: PushApplication, key: ID | null | undefined): VisitRecord | undefined {
@@ -19,13 +23,29 @@ export function getHeldVisit(app: PushApplication, key: ID | null | undefined): 
 }
 
 /** Nothing for a visit that the server refuses. Any other failure is the caller's, who may try again. */
-export async function fetchVisit(app: PushApplication, visitID: ID | undefined, key = visitID) {
+export async function fetchVisit(app: Services, visitID: ID | undefined, key = visitID) {
   try {
     return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID })))?.visit;
   } catch (error) {
     console.warn(`Attempted to load visit ${key} and failed!`);
     if (isRefusal(error)) return undefined;
     throw error;
+  }
+}
+
+const PARALLEL_REQUESTS = 6;
+
+/** Asks for each visit that a newly loaded list lacks: it has gone elsewhere, or is over. */
+export async function fetchUnlisted(
+  app: Services,
+  visits: readonly VisitRecord[],
+  listed: readonly VisitRecord[],
+): Promise<void> {
+  const isSameSession = watchSession(app);
+  const isUnlisted = ({ id }: VisitRecord) => !listed.some((visit) => isSameID(visit.id, id));
+  const unlisted = visits.filter(isUnlisted);
+  while (unlisted.length > 0 && isSameSession()) {
+    await Promise.all(unlisted.splice(0, PARALLEL_REQUESTS).map(({ id }) => fetchVisit(app, id)));
   }
 }
 
@@ -37,12 +57,17 @@ function isPatientSignedIn(app: PushApplication): boolean {
 function announceCancellation(app: PushApplication, visit: VisitRecord, initiatorID: ID | null | undefined): void {
   const { selectors, getState } = app.getStore();
   const state = getState();
-  if (selectors.getCurrentVisitID(state) === visit.id && app.isSideBarOpen()) app.toggleSideBar(false);
-  if (isPatientSignedIn(app) || !selectors.isUserAPatient(state, initiatorID)) return;
+  const isShown = selectors.getCurrentVisitID(state) === visit.id && app.isSideBarOpen();
+  if (isShown) app.toggleSideBar(false);
+  if (isPatientSignedIn(app)) return;
 
-  const full_name = selectors.getUser(state, initiatorID)?.full_name ?? '';
-  const message = langTerm(app.getLocale() ?? DEFAULT_LOCALE, 'patient_has_canceled_visit', { full_name });
-  app.pushToast({ type: 'error', message });
+  const locale = app.getLocale() ?? DEFAULT_LOCALE;
+  if (selectors.isUserAPatient(state, initiatorID)) {
+    const full_name = selectors.getUser(state, initiatorID)?.full_name ?? '';
+    app.pushToast({ type: 'error', message: langTerm(locale, 'patient_has_canceled_visit', { full_name }) });
+  } else if (isShown && initiatorID !== selectors.getMasterUserID(state)) {
+    app.pushToast({ type: 'warning', message: langTerm(locale, 'appointment_was_canceled') });
+  }
 }
 
 async function alertIfStillImpending(app: PushApplication, visitID: ID): Promise<void> {
@@ -88,7 +113,8 @@ export async function loadVisit(app: PushApplication, payload: Payload): Promise
   if (key === undefined) return undefined;
 
   const held = getHeldVisit(app, key);
-  if (held && state && state !== held.from_state) {
+  // Also for a state that this device has noted by itself: the event adds who took the step.
+  if (held && state) {
     const store = app.getStore();
     const platforms = payload.fields.platforms ?? held.platforms;
     const canceled_by = state === 'canceled' ? (payload.id('initiator_id') ?? held.canceled_by) : held.canceled_by;

@@ -86,11 +86,13 @@ test('a guest who was in the call before is let in again', async () => {
   await reach(app, IN_CALL);
 });
 
-test('a failure to enter is shown, with another try', async () => {
+test('a failure to enter is shown, and tried again by a press and by itself', async () => {
   const { handle, link, allow } = await invite();
   const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
   await allow();
-  jest.spyOn(app.API.ombrixAPI, 'getVisit').mockRejectedValueOnce(new Error('Out of order'));
+  const failure = new Error('Out of order');
+  const getVisit = jest.spyOn(app.API.ombrixAPI, 'getVisit');
+  getVisit.mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);
   await run(app, () => app.emit('pushSubscribed'));
   expect(await screen.findByText('Out of order.')).toBeTruthy();
   fireEvent.press(await screen.findByText('Try Again'));
@@ -142,23 +144,40 @@ test('a guest who restarts is back in the call, and outside it is signed out', a
 });
 
 test('the page reached by a refused link tells why, and nothing of the link stays', async () => {
-  const { handle, link, people } = await invite();
+  const { handle, link } = await invite();
   const forged = link.replace(/token=\w+/, 'token=forged');
   const { app } = await launchApp({ practiceHandle: handle, intentURI: forged });
   expect([pageOf(app), intentParamsOf(app)]).toEqual([SIGN_IN, {}]);
   expect(app.getToasts()[0]?.toastItem.message).toMatch(/not authorized to join/);
+});
 
-  await run(app, () => app.login(people.stranger));
-  await run(app, () => app.handleIntentURI(forged));
-  expect([userIDOf(app), intentParamsOf(app)]).toEqual([people.stranger.id, {}]);
-  expect(app.getToasts()[0]?.toastItem.message).toMatch(/not authorized to join/);
+/** Fills in the form that somebody else's invitation brings up. */
+async function giveName(app: RunningApp) {
+  await waitFor(() => expect(pageOf(app)).toBe('attendee/AttendeeJoinPage'));
+  fireEvent.changeText(await screen.findByTestId('firstName'), 'Gus');
+  fireEvent.changeText(screen.getByTestId('lastName'), 'Lee');
+  await run(app, () => fireEvent.press(screen.getByTestId('joinVisit')));
+}
+
+test("somebody else's invitation takes nobody's session without a press", async () => {
+  const { handle, link } = await invite();
+  const home = await makePractice();
+  const { ann } = home.people;
+  const { app } = await launchApp({ practiceHandle: home.handle, sessionToken: ann.token });
+  await run(app, () => app.handleIntentURI(link));
+  expect([userIDOf(app), app.getCurrentPracticeHandle()]).toEqual([ann.id, home.handle]);
+  await giveName(app);
+  await reach(app, WAITING);
+  expect([userIDOf(app) === ann.id, app.getCurrentPracticeHandle()]).toEqual([false, handle]);
 });
 
 test('an invited person with an account signs in where somebody else was signed in, and then waits', async () => {
   const { handle, link, people } = await invite('bob');
   const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.stranger.token });
   await run(app, () => app.handleIntentURI(link));
-  expect([pageOf(app), intentParamsOf(app).email]).toEqual([SIGN_IN, people.bob.email]);
+  await giveName(app);
+  await reach(app, SIGN_IN);
+  expect(intentParamsOf(app).email).toBe(people.bob.email);
 
   await run(app, () => app.login(people.bob, { navigate: false }));
   expect(app.store.getState().ui.redirectBack).toMatchObject({ flow: 'attendee', page: 'AttendeeJoinPage' });

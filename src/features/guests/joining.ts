@@ -6,6 +6,7 @@ import type { ID } from '#/core/records/id';
 import type { IntentParams } from '#/core/records/ui';
 import { decodeBase64 } from '#/core/utils/base64';
 import { get } from '#/core/utils/records';
+import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import type { DataStore } from '#/store/data-store';
 
 export interface Invitation {
@@ -14,6 +15,7 @@ export interface Invitation {
   token: string | undefined;
   /** Null where the link has none, or one that can't be read. */
   email: string | null;
+  practiceHandle: string | undefined;
 }
 
 /** What the form adds to the link. */
@@ -27,6 +29,9 @@ interface Services {
   app: ApplicationServices;
   store: DataStore;
 }
+
+/** Marks the link's second try, after a sign-in. */
+export const HAS_SIGNED_IN = 'hasSignedIn';
 
 export const WAITING_ROUTE: RouteRequest = { flow: 'attendee', page: 'AttendeeWaitingPage', reset: true };
 const DENY_ROUTE: RouteRequest = { flow: 'attendee', page: 'AttendeeDenyPage', reset: true, urlParams: {} };
@@ -44,12 +49,20 @@ function decodeEmail(email: unknown): string | null {
 }
 
 /** The invitation in a link's parameters. */
-export function readInvitation({ membership_id, visit_id, token, email }: IntentParams): Invitation {
+export function readInvitation({
+  membership_id,
+  visit_id,
+  token,
+  email,
+  practice,
+  practiceHandle,
+}: IntentParams): Invitation {
   return {
     attendeeID: idOrNone(membership_id),
     visitID: idOrNone(visit_id),
     token: textOrNone(token),
     email: decodeEmail(email),
+    practiceHandle: textOrNone(practice) ?? textOrNone(practiceHandle),
   };
 }
 
@@ -68,12 +81,35 @@ export function askToJoin({ app }: Pick<Services, 'app'>, details: Invitation & 
   return app.getAPI().ombrixAPI.joinVisitAttendee(details);
 }
 
+/** A sign-in names the practice, and until now that of somebody else may have been the current one. */
+const enterPractice = (app: ApplicationServices, { practiceHandle }: Invitation) =>
+  app.loadPractice(practiceHandle ?? app.getCurrentPracticeHandle());
+
+/** The invited person has an account: once they have signed in, their home page leads back here. */
+export async function askToSignIn({ app, store }: Services): Promise<RouteRequest> {
+  const link = store.getState().ui.intentParams;
+  const invitation = readInvitation(link);
+  await enterPractice(app, invitation);
+  await store.multiDispatchSet({
+    ui: {
+      intentParams: { email: invitation.email ?? undefined, enroll: false },
+      redirectBack: {
+        flow: 'attendee',
+        page: 'AttendeeJoinPage',
+        urlParams: { ...link, [HAS_SIGNED_IN]: true },
+      },
+    },
+  });
+  return { ...LOGIN_ROUTE, reset: true };
+}
+
 /** Takes up the session that a guest was given. The link's parameters outlast the change of person. */
 async function takeUpSession({ app, store }: Services, answer: JoinAnswer): Promise<void> {
   const sessionToken = answer.user?.secure_authentication_token;
   if (!sessionToken) throw new Error('The answer names no session');
   if (sessionToken === app.getAPI().ombrixAPI.getAuthToken()) return;
   const { intentParams } = store.getState().ui;
+  await enterPractice(app, readInvitation(intentParams));
   await app.login({ sessionToken }, { navigate: false });
   await store.dispatch(store.actions.updateUIIntentParams(intentParams));
 }

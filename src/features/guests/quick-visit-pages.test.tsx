@@ -64,7 +64,7 @@ test('somebody new can be typed without the list of patients, and a failed start
   expect(selectors.getCurrentVisitPatientID(getState())).toBe(9);
 });
 
-test('a start whose answer was lost is not sent again, but leads into the visit that it opened', async () => {
+test('a start whose answer was lost leads into the visit that it opened, not into an earlier one', async () => {
   const app = createStandInApplication();
   const api = app.api.ombrixAPI;
   jest.spyOn(api, 'getScheduableUsers').mockResolvedValue([]);
@@ -72,18 +72,20 @@ test('a start whose answer was lost is not sent again, but leads into the visit 
   const create = jest.spyOn(api, 'createQuickVisit').mockRejectedValue(new Error('Offline'));
   const open = { kind: 'quick', state: 'submitted', preferred_physician_id: DOC.id };
   const users = [8, 9].map((id) => ({ id, role: 'attendee', email: `eve-${id}@x.test` }));
-  const visits = users.map(({ id }) => ({ ...open, id: 10 * id, patient_id: id }));
-  jest.spyOn(api, 'getVisits').mockResolvedValue({ ...PAYLOAD, users, visits });
-  await renderPage({ flow: 'createQuickVisit' }, { app, state: { data: { users: [DOC], session } } });
+  const visits = [8, 9, 9].map((patient_id, index) => ({ ...open, id: 70 + index, patient_id }));
+  const list = jest.spyOn(api, 'getVisits').mockRejectedValueOnce(new Error('Offline'));
+  list.mockResolvedValue({ ...PAYLOAD, users, visits });
+  const state = { data: { users: [DOC], visits: visits.slice(0, 2), session } };
+  await renderPage({ flow: 'createQuickVisit' }, { app, state });
 
   await fill('Attendee name', 'Eve Moss (Eve-9@x.test)');
   await press('Start Visit');
-  await until(() => expect(app.toasts).toMatchObject([{ message: 'Offline' }]));
+  await until(() => expect(app.toasts).toMatchObject([{ message: expect.stringMatching(/known/) }]));
   await until(() => expect(screen.getByRole('button', { name: 'Start Visit' })).toBeEnabled());
   await press('Start Visit');
   await until(() => expect(app.getNavigationService().getCurrentFlow()).toBe('visit'));
   expect(create).toHaveBeenCalledTimes(1);
-  expect(app.store.selectors.getCurrentVisitID(app.store.getState())).toBe(90);
+  expect(app.store.selectors.getCurrentVisitID(app.store.getState())).toBe(72);
 });
 
 test('a start that is answered late takes nobody out of the call that they have gone on to', async () => {

@@ -24,6 +24,9 @@ export interface Push {
 }
 
 const DEFAULT_CLUSTER = 'mt1';
+/** A connection that has died without a word is noticed within the sum of the two. */
+const LONGEST_SILENCE = 20_000;
+const PATIENCE = 10_000;
 
 function transportOptions(origin: string | undefined): Partial<Options> {
   // This fallback would run a script from the service's own host.
@@ -38,6 +41,8 @@ export function createPushClient(Client: typeof Pusher, options: PushClientOptio
   return new Client(options.key, {
     cluster: options.cluster ?? DEFAULT_CLUSTER,
     ...transportOptions(options.origin),
+    activityTimeout: LONGEST_SILENCE,
+    pongTimeout: PATIENCE,
     channelAuthorization: {
       customHandler: (request, done) => {
         options.authorize(request).then(

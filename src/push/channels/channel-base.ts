@@ -1,6 +1,6 @@
 import type { DataStore, StoreState } from '#/store/data-store';
 import { watchSession } from '#/store/reload';
-import { EventQueue } from '../event-queue';
+import { type EventHandler, EventQueue } from '../event-queue';
 import { Payload } from '../payload';
 import type { PushApplication } from '../push-application';
 
@@ -12,8 +12,6 @@ export interface ChannelEvents {
   bind(eventName: string, listener: (data: unknown) => void): unknown;
   unbind(eventName: string, listener: (data: unknown) => void): unknown;
 }
-
-type Handler = (payload: Payload) => unknown;
 
 interface BindingOptions {
   /** Gives a key. Of a burst of events with one key, on whichever channel, only the last is handled. */
@@ -59,7 +57,7 @@ export abstract class ChannelBase {
   }
 
   /** The events of one binding are handled one at a time, in their order; what fails for want of an answer is repeated. */
-  protected createEventBinding(eventName: string, handler: Handler, options?: BindingOptions): void {
+  protected createEventBinding(eventName: string, handler: EventHandler, options?: BindingOptions): void {
     this.listen(eventName, this.createQueue(eventName, handler, options));
   }
 
@@ -84,7 +82,11 @@ export abstract class ChannelBase {
     this.unbinders.push(() => this.channel.unbind(eventName, listener));
   }
 
-  private createQueue(eventName: string, handler: Handler, { preventDuplicates, onlyLatest }: BindingOptions = {}) {
+  private createQueue(
+    eventName: string,
+    handler: EventHandler,
+    { preventDuplicates, onlyLatest }: BindingOptions = {},
+  ) {
     const queue = new EventQueue(eventName, handler);
     let latest: Payload | undefined;
     return (data: unknown): void => {

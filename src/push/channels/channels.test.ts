@@ -26,6 +26,7 @@ const VISIT = {
   preferred_physician_id: 3,
   visit_type_id: 7,
 };
+const OFFLINE = new APIError('', { response: { status: 500, isUnanswered: true } });
 const NO_RECORDS = { addresses: [], users: [], phi: [], pharmacies: [], visits: [] };
 
 let errorLog: jest.SpyInstance;
@@ -126,6 +127,12 @@ test.each([
   expect(11 in stored().visits).toBe(isLoaded);
 });
 
+test('a visit goes back to a state that it was in before', async () => {
+  const { send, visit } = listenAs(PATIENT, { visits: [{ ...VISIT, state: 'active', from_state: 'pending' }] });
+  for (const to_state of ['submitted', 'pending']) await send('visitStateChanged', { visit_id: 10, to_state });
+  expect(visit()?.state).toBe('pending');
+});
+
 test('events that come during a slow load are applied after it, in their order', async () => {
   const { api, send, stored } = listenAs(PATIENT);
   const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getVisit>>>();
@@ -141,9 +148,8 @@ test('events that come during a slow load are applied after it, in their order',
 
 test('an event whose request fails is repeated, those about its visit wait, and the others go on', async () => {
   const { api, send, stored } = listenAs(PATIENT);
-  const offline = new APIError('', { response: { status: 500, isUnanswered: true } });
   const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockImplementation(async ({ visitID }) => {
-    if (visitID === 11 && getVisit.mock.calls.length < 4) throw offline;
+    if (visitID === 11 && getVisit.mock.calls.length < 4) throw OFFLINE;
     return { ...NO_RECORDS, visits: [{ id: Number(visitID), state: 'submitted' }] };
   });
   const tell = (visit_id: number, to_state: string) => send('visitStateChanged', { visit_id, patient_id: 1, to_state });
@@ -161,6 +167,18 @@ test('a refused event is not repeated', async () => {
   const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockRejectedValue(refusal);
   await send('visitStateChanged', { visit_id: 11, patient_id: 1, to_state: 'submitted' }, 60_000);
   expect(getVisit).toHaveBeenCalledTimes(1);
+});
+
+test('a chat message whose text loads only at the second try counts once', async () => {
+  const chatSession = { vaultID: 'v', chatRecords: [{ user_id: 3, document_id: 'theirs' }] };
+  const { api, send, stored } = listenAs(PATIENT, { session: { visit: { chatSession } } });
+  const document = { messages: [{ datetime: 1, message: 'Good day' }] };
+  jest
+    .spyOn(api.zemloxAPI, 'getDocument')
+    .mockRejectedValueOnce(OFFLINE)
+    .mockResolvedValue({ id: 'theirs', vaultID: 'v', vaultAccessToken: 't', document });
+  await send('client-messageReceived', { userID: 3 }, 1500);
+  expect(stored().session.visit.chatSession).toMatchObject({ unreadMessages: 1, chatRecords: [{ document }] });
 });
 
 test('nothing that was under way at a sign-out is written after it', async () => {
@@ -324,6 +342,19 @@ test('a guest who is let in after a hold learns who the provider is', async () =
   jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [visit] });
   for (const name of ['backToWaiting', 'permittedJoin']) await send(name, { visit_id: 11, obfuscated_id: 'q' });
   expect(stored().visits.q?.data).toMatchObject(visit);
+});
+
+test("after a restart, a quick visit's patient is whoever was let in, not whom it was meant for", async () => {
+  const quick = { ...VISIT, kind: 'quick', state: 'active' };
+  const { api, store, send } = listenAs(PROVIDER, {
+    visits: [quick],
+    session: { visit: { visitID: VISIT.id, patientID: VISIT.patient_id } },
+  });
+  const dynamic_data = { attendees: { existing: [PATIENT], permitted: [6] } };
+  jest.spyOn(api.ombrixAPI, 'getQuickVisitInitial').mockResolvedValue({ id: VISIT.id, dynamic_data });
+  jest.spyOn(api.ombrixAPI, 'getAttendeeInfo').mockResolvedValue({ id: 6, full_name: 'Gus Lee' });
+  await send('pusher:subscription_succeeded', {});
+  expect(store.selectors.getCurrentVisitPatient(store.getState())?.full_name).toBe('Gus Lee');
 });
 
 test("a quick visit's guest is announced to the provider, and the visit follows the decision", async () => {

@@ -10,7 +10,9 @@ const countMessages = (record: ChatRecord | undefined) => record?.document?.mess
 export class ChatChannel extends ChannelBase {
   start(): void {
     this.createEventBinding('client-typingNotice', (event) => this.clientTypingNotice(event));
-    this.createEventBinding('client-messageReceived', (event) => this.clientMessageReceived(event));
+    this.createEventBinding('client-messageReceived', (event, isRepeated) =>
+      this.clientMessageReceived(event, isRepeated),
+    );
     this.onSubscribed(() => this.catchUp());
   }
 
@@ -23,10 +25,10 @@ export class ChatChannel extends ChannelBase {
     if (userID !== undefined) void this.setTypingNotice(userID, event.flag('isTyping') ?? false);
   }
 
-  private async clientMessageReceived(event: Payload): Promise<void> {
+  private async clientMessageReceived(event: Payload, isRepeated: boolean): Promise<void> {
     const userID = event.id('userID');
     if (userID === undefined) return;
-    this.addUnreadMessages(1);
+    if (!isRepeated) this.addUnreadMessages(1);
     if (await this.loadMessages(userID)) await this.setTypingNotice(userID, false);
   }
 

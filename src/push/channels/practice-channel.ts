@@ -1,4 +1,5 @@
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
+import { isVisitUpcoming } from '#/core/domain/visit-states';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
@@ -8,7 +9,7 @@ import { reload } from '#/store/reload';
 import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
 import type { Payload } from '../payload';
 import { loggableError } from '../push-log';
-import { getHeldVisit, loadVisit } from '../visit-event';
+import { fetchVisit, getHeldVisit, loadVisit } from '../visit-event';
 import { ChannelBase } from './channel-base';
 
 /** What happens in a practice. Every member hears all of it, and picks out what concerns them. */
@@ -54,6 +55,8 @@ export class PracticeChannel extends ChannelBase {
     const providerID = event.id('preferred_physician_id');
     const isUnassigned = event.fields.preferred_physician_id === null;
     if (!visit || (providerID === undefined && !isUnassigned)) return;
+    // An appointment may have got another hour with it, which no event tells.
+    if (isVisitUpcoming(visit) && (await fetchVisit(this.app, visit.id))) return;
 
     const loading = this.loadProvider(visit, providerID);
     // The change shows also when its provider can't be loaded, which then is tried again.

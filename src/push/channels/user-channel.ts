@@ -30,7 +30,10 @@ export class UserChannel extends ChannelBase {
     this.createEventBinding('deniedJoin', (event) => this.setVisitState(event, 'canceled'));
     this.createEventBinding('backToWaiting', (event) => this.setVisitState(event, 'pending'));
     this.createEventBinding('quickVisitComplete', (event) => this.setVisitState(event, 'completed'));
-    this.createEventBinding('attendeeWaiting', (event) => this.attendeeWaiting(event));
+    this.createEventBinding('attendeeWaiting', (event, isRepeated) =>
+      // The guest may have left meanwhile, or have been answered on another device.
+      isRepeated ? catchUpOnQuickVisit(this.app) : this.attendeeWaiting(event),
+    );
     this.createEventBinding('visitAttendeeAttemptingJoin', (event) => this.attendeeRequestPermission(event));
     this.createEventBinding('visitAttendeeAllowed', (event) => this.updateAttendee(event));
     this.createEventBinding('visitAttendeeRemoved', (event) => this.attendeeRequestDenied(event));

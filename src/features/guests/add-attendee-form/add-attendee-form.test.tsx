@@ -1,4 +1,5 @@
-import { fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { AddAttendeeForm } from './add-attendee-form';
@@ -40,4 +41,19 @@ test('a bad number sends nothing and says why, and a refused invitation keeps wh
   await waitFor(() => expect(app.toasts.at(-1)?.message).toMatch(/No telephone line/));
   expect(screen.getByLabelText('Phone')).toHaveDisplayValue('503-555-0177');
   expect(onCreated).not.toHaveBeenCalled();
+});
+
+test('an invitation whose answer got lost is sent again only after a question', async () => {
+  const { app, invite, onCreated } = openForm();
+  invite.mockRejectedValueOnce(new APIError('', { response: { status: 500, isUnanswered: true } }));
+  fireEvent.changeText(screen.getByLabelText('Phone'), '5035550177');
+  await send();
+  await waitFor(() => expect(app.toasts).toHaveLength(1));
+  await send();
+  expect(invite).toHaveBeenCalledTimes(1);
+  const [question] = app.confirms;
+  expect(question?.message).toMatch(/\(503\) 555-0177 may have arrived already/);
+  await act(async () => question?.onConfirm?.({ result: 1 }));
+  expect(invite).toHaveBeenCalledTimes(2);
+  expect(onCreated).toHaveBeenCalledTimes(1);
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -17,6 +18,8 @@ import { addAttendeeFormStyles } from './add-attendee-form-styles';
 
 type Invitation = { kind: 'voice' | 'sms' | 'email'; target: string };
 
+const describeTarget = ({ kind, target }: Invitation) => (kind === 'email' ? target : formatPhoneNumber(target));
+
 export interface AddAttendeeFormProps extends BaseProps {
   visitID: ID | undefined;
   onCancel?: () => unknown;
@@ -32,6 +35,9 @@ export const AddAttendeeForm = componentFactory(
       declare readonly props: AddAttendeeFormProps;
       override styleSheet = addAttendeeFormStyles;
 
+      /** Invited without an answer. The server lists nobody who hasn't asked to join, so that only the guest can tell. */
+      private unansweredTarget: string | undefined;
+
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState({ callMode: true }) };
       }
@@ -45,12 +51,27 @@ export const AddAttendeeForm = componentFactory(
         await this.ombrixAPI('inviteVisitAttendee', { visitID: this.props.visitID, ...invitation });
       }
 
-      private async sendInvitation({ kind, target }: Invitation): Promise<void> {
+      private async sendInvitation(invitation: Invitation): Promise<void> {
         if (this.isWaiting('inviteAttendee')) return;
-        await this.runNamedAction('inviteAttendee', { kind, target });
+        if (invitation.target !== this.unansweredTarget) {
+          await this.invite(invitation);
+          return;
+        }
+        this.showConfirmModal({
+          title: this.langTerm('are_you_sure'),
+          message: this.langTerm('invitation_may_have_arrived', { target: describeTarget(invitation) }),
+          onConfirm: () => this.invite(invitation),
+        });
+      }
+
+      private async invite(invitation: Invitation): Promise<void> {
+        this.unansweredTarget = undefined;
+        await this.runNamedAction('inviteAttendee', invitation).catch((error: unknown) => {
+          if (!isRefusal(error)) this.unansweredTarget = invitation.target;
+          throw error;
+        });
         this.clearFormData();
-        const shownTarget = kind === 'email' ? target : formatPhoneNumber(target);
-        this.showToastSuccess(this.langTerm('invitation_sent_to', { target: shownTarget }));
+        this.showToastSuccess(this.langTerm('invitation_sent_to', { target: describeTarget(invitation) }));
         await this.callProvidedCallback('onCreated');
       }
 

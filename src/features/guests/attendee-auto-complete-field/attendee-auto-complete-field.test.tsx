@@ -35,6 +35,8 @@ test('the address is asked for once both names are typed, and its placeholder ca
   await type('eve moss');
   await type('eve moss ');
   expect(shown()).toBe('eve moss (email)');
+  await type('eve moss (()');
+  expect(shown()).toBe('eve moss (email)');
   await type('eve moss ()');
   expect(shown()).toBe('eve moss');
   await type('eve moss ');

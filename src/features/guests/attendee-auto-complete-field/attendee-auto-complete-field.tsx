@@ -80,7 +80,9 @@ export const AttendeeAutoCompleteField = componentFactory(
         const clean = unsetCaretPos(text).replace(/^[^\p{L}\p{N}_]+/u, '');
         const [firstName, lastName, typedEmail] = splitAttendeeText(clean);
         const [, , formerEmail] = splitAttendeeText(typeof oldValue === 'string' ? unsetCaretPos(oldValue) : '');
-        const email = typedEmail === '' && !formerEmail ? PLACEHOLDER : typedEmail;
+        // Whoever types the parenthesis too finds it there already.
+        const isAsked = !formerEmail || /\(\s*\(/.test(clean);
+        const email = typedEmail === '' && isAsked ? PLACEHOLDER : typedEmail;
         if (!email) return typedEmail === undefined ? clean : [firstName, lastName].join(' ');
         const shaped = `${firstName} ${lastName} (${email})`;
         return setCaretPos(shaped, email === PLACEHOLDER ? PLACEHOLDER_SELECTION : BEFORE_PARENTHESIS);

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { getHomeRoute } from '#/navigation/entry-rules';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PasswordField } from '#/ui/fields/password/password-field';
@@ -12,7 +13,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 import { GuestPage } from '../guest-page';
-import { askToJoin, followAnswer, type GuestDetails, readInvitation } from '../joining';
+import { askToJoin, askToSignIn, followAnswer, type GuestDetails, getRefusalStatus, readInvitation } from '../joining';
 import { joinOnArrival } from './join-on-arrival';
 
 const attendeeJoinPageStyles = ombrixStyleFactory((theme) => ({
@@ -39,15 +40,25 @@ export const AttendeeJoinPage = pageFactory(
   ({ Parent }) =>
     class AttendeeJoinPage extends Parent {
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), hasToken: Boolean(readInvitation(args.state.ui.intentParams).token) };
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          hasToken: Boolean(readInvitation(state.ui.intentParams).token),
+          user: selectors.getMasterUser(state),
+        };
       }
 
       async joinAttendeeAction(details: GuestDetails): Promise<RouteRequest> {
         const app = this.getApp();
         const store = this.getStore();
         const invitation = readInvitation(store.getState().ui.intentParams);
-        const answer = await askToJoin({ app }, { ...details, ...invitation });
-        return followAnswer({ app, store }, invitation, answer);
+        try {
+          const answer = await askToJoin({ app }, { ...details, ...invitation });
+          return await followAnswer({ app, store }, invitation, answer);
+        } catch (error) {
+          if (getRefusalStatus(error) === 'login') return askToSignIn({ app, store });
+          throw error;
+        }
       }
 
       async onSaveAttendee(): Promise<void> {
@@ -56,13 +67,19 @@ export const AttendeeJoinPage = pageFactory(
         await this.navigateTo(await this.runNamedAction('joinAttendee', details));
       }
 
+      /** For somebody else, on whose phone the link was opened. */
+      goHome(): Promise<unknown> {
+        return this.navigateTo({ ...this.getStore(getHomeRoute), urlParams: {} });
+      }
+
       override render(): ReactNode {
-        const { hasToken, intentParams } = this.getState();
+        const { hasToken, intentParams, user } = this.getState();
         const isWaiting = this.isWaiting();
         const pageTitle = this.langTerm(hasToken ? 'enter_information_join_visit' : 'confirm_information_join_visit');
+        const pageDescription = user && this.langTerm('signed_in_as', { name: user.full_name || user.email });
         return super.render(
           <ContainerView layoutContext="main">
-            <PageHeader {...this.getPageHeaderProps({ pageTitle })} />
+            <PageHeader {...this.getPageHeaderProps({ pageTitle, pageDescription })} />
             <Form ref={this.setFormReference}>
               {hasToken && (
                 <TextField
@@ -106,6 +123,15 @@ export const AttendeeJoinPage = pageFactory(
                 waiting={isWaiting}
                 onPress={this.onSaveAttendee}
               />
+              {user && (
+                <Button
+                  type="link"
+                  eventID="cancelJoin"
+                  caption={this.langTerm('cancel')}
+                  disabled={isWaiting}
+                  onPress={this.goHome}
+                />
+              )}
             </View>
           </ContainerView>,
         );

@@ -3,31 +3,11 @@ import { getErrorText } from '#/component/error-text';
 import type { RouteRequest } from '#/component/navigation-services';
 import { isAttendeeUser } from '#/core/domain/roles';
 import { isVisitActiveOrPending } from '#/core/domain/visit-states';
-import type { IntentParams } from '#/core/records/ui';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import { getHomeRoute } from '#/navigation/entry-rules';
 import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
-import { askToJoin, followAnswer, getRefusalStatus, readInvitation } from '../joining';
-
-/** Marks the link's second try, after a sign-in. */
-const HAS_SIGNED_IN = 'hasSignedIn';
-
-/** The invited person has an account: once they have signed in, their home page leads back here. */
-async function askToSignIn({ store }: WillMountArgs, link: IntentParams): Promise<RouteRequest> {
-  const { email } = readInvitation(link);
-  await store.multiDispatchSet({
-    ui: {
-      intentParams: { email: email ?? undefined, enroll: false },
-      redirectBack: {
-        flow: 'attendee',
-        page: 'AttendeeJoinPage',
-        urlParams: { ...link, [HAS_SIGNED_IN]: true },
-      },
-    },
-  });
-  return { ...LOGIN_ROUTE, reset: true };
-}
+import { askToJoin, askToSignIn, followAnswer, getRefusalStatus, HAS_SIGNED_IN, readInvitation } from '../joining';
 
 /** The page that is reached tells why, and nothing of the link stays behind. */
 async function turnDown(args: WillMountArgs, message: string): Promise<RouteRequest> {
@@ -45,20 +25,22 @@ async function turnDown(args: WillMountArgs, message: string): Promise<RouteRequ
 
 /** Joins with what the link brings. The page itself shows only where the guest has to say more. */
 export async function joinOnArrival(args: WillMountArgs): Promise<WillMountAnswer> {
-  const { app, store } = args;
+  const { app, store, selectors } = args;
   const link = store.getState().ui.intentParams;
   const invitation = readInvitation(link);
   const locale = app.getLocale() ?? DEFAULT_LOCALE;
   const notInvited = langTerm(locale, 'error_attendee_membership_not_found');
   if (!invitation.attendeeID || !invitation.visitID || !invitation.email) return turnDown(args, notInvited);
+  const user = selectors.getMasterUser(store.getState());
+  // To join ends their session, so it takes a press.
+  if (user && user.email?.toLowerCase() !== invitation.email.toLowerCase())
+    return link[HAS_SIGNED_IN] ? turnDown(args, notInvited) : true;
   try {
     return await followAnswer({ app, store }, invitation, await askToJoin({ app }, invitation));
   } catch (error) {
     const status = getRefusalStatus(error);
     if (status === 'info-needed') return true;
     if (status !== 'login') return turnDown(args, getErrorText(error, locale, getErrorMessage));
-    if (!link[HAS_SIGNED_IN]) return askToSignIn(args, link);
-    // Signed in, but not as the person who was invited.
-    return turnDown(args, notInvited);
+    return link[HAS_SIGNED_IN] ? turnDown(args, notInvited) : askToSignIn({ app, store });
   }
 }

@@ -2,15 +2,18 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
+import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getAttendeeName, isNamelessAttendee } from '#/core/domain/attendee-name';
 import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { isAttendeeUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import type { VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import { attendeeRowStyles } from './attendee-row-styles';
 
 export interface AttendeeRowProps extends BaseProps {
@@ -44,17 +47,18 @@ export const AttendeeRow = componentFactory(
       }
 
       /** Tells everybody in the call, this device too, which then follows like all others. */
-      private signal(type: string, data: object): void {
+      onMute(): void {
+        const { moderatorMuteAudio, user_id } = this.props.attendee;
         const { visitID, currentUser } = this.getState();
         const app = this.getApp();
         const session = app.videoSessionManagerGetVideoSessionByVisit(visitID);
-        if (session) app.videoSessionManagerSendSignal(session, type, { ...data, initiatorUser: currentUser?.id });
-      }
-
-      onMute(): void {
-        const { moderatorMuteAudio, user_id } = this.props.attendee;
-        const change = { property: 'muteAudio', value: !moderatorMuteAudio, targetUsers: [user_id] };
-        this.signal('moderatorUpdateAttendeeProperty', change);
+        if (!session) return;
+        app.videoSessionManagerSendSignal(session, 'moderatorUpdateAttendeeProperty', {
+          property: 'muteAudio',
+          value: !moderatorMuteAudio,
+          targetUsers: [user_id],
+          initiatorUser: currentUser?.id,
+        });
       }
 
       onHang(): void {
@@ -63,9 +67,20 @@ export const AttendeeRow = componentFactory(
         const person = { attendeeID: attendee.user_id, connectionID: stream.connection.id };
         this.showConfirmModal({
           title: this.langTerm('are_you_sure_end_attendee_connection'),
-          onConfirm: () =>
-            this.signal('moderatorCloseAttendeeConnection', { visitID: this.getState('visitID'), ...person }),
+          onConfirm: () => this.removeAttendee(person),
         });
+      }
+
+      /** By the server, not by a signal: the own video session may be down. */
+      private async removeAttendee(person: { attendeeID: ID | null | undefined; connectionID: string }): Promise<void> {
+        const { visitID, user } = this.getState();
+        try {
+          await this.ombrixAPI('removeVisitAttendee', { visitID, ...person });
+        } catch (error) {
+          const message = this.langTerm('attendee_could_not_be_removed', { attendeeName: getAttendeeName(user) });
+          this.showComplaint(message);
+          throw markErrorShown(error);
+        }
       }
 
       private getLabel(): string | undefined {
@@ -129,7 +144,7 @@ export const AttendeeRow = componentFactory(
               />
             </View>
             <View style={this.style('facts')}>
-              <AdvancedText style={this.style('name')} numberOfLines={2}>
+              <AdvancedText style={this.style('name')} numberOfLines={NAME_LINES}>
                 {getAttendeeName(user)}
                 {label && ` (${label})`}
               </AdvancedText>

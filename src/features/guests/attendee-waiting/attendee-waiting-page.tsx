@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
+import { isRefusal } from '#/api/api-error';
 import { Events } from '#/component/events';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isAttendeeUser } from '#/core/domain/roles';
+import { GrowingPause } from '#/core/growing-pause';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -32,6 +34,8 @@ export const AttendeeWaitingPage = pageFactory(
   },
   ({ Parent }) =>
     class AttendeeWaitingPage extends Parent {
+      private readonly retryPause = new GrowingPause();
+
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         const { attendeeID } = readInvitation(state.ui.intentParams);
@@ -60,7 +64,10 @@ export const AttendeeWaitingPage = pageFactory(
           this.delay(this.askAgain, ASK_AGAIN_PAUSE, 'askAgain');
           return;
         }
-        const route = await this.runTransitionAction('askAgain').catch(() => undefined);
+        const route = await this.runTransitionAction('askAgain').catch((error: unknown) => {
+          if (!isRefusal(error)) this.delay(this.askAgain, this.retryPause.take(), 'askAgain');
+        });
+        if (route) this.retryPause.reset();
         this.setState({ hasFailed: !route });
         if (route && route !== WAITING_ROUTE && !this.hasBeenLeft()) await this.navigateTo(route);
       }

@@ -1,15 +1,17 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { isRefusal } from '#/api/api-error';
 import type { SchedulableUser } from '#/api/routes/user-search-routes';
 import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import { isSameID } from '#/core/domain/ids';
 import { VISIT_STATES } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { lastOf } from '#/core/utils/lists';
 import { escapeValidatorValue } from '#/core/validation/specification';
+import type { StoreDataPayload } from '#/store/data-store';
+import { write } from '#/store/write';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
 import { Form } from '#/ui/fields/form/form';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -24,6 +26,14 @@ interface Choice {
   provider: UserRecord;
   patient: SchedulableUser | NewAttendee;
 }
+
+/** One that an earlier try has opened. The guest may have the link already. */
+interface OpenVisit {
+  visit: VisitRecord;
+  data: StoreDataPayload;
+}
+
+const QUICK_VISIT = 'quick visit';
 
 const selectAttendeePageStyles = ombrixStyleFactory((theme) => ({
   header: { height: 110, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 40 },
@@ -45,14 +55,14 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
   },
   ({ Parent }) =>
     class QuickVisitProviderSelectAttendeePage extends Parent {
-      /** A request went unanswered: its visit may be open, and the guest may have the link. */
-      private mayBeOpen = false;
+      private formerVisits: readonly VisitRecord[] | undefined;
 
       override resolveState(args: ResolveArgs) {
         return {
           ...super.resolveState(args),
           ...this.getState<{ patients: SchedulableUser[] }>({ patients: [] }),
           currentUser: args.selectors.getCurrentUser(args.state),
+          isStarting: args.selectors.isBeingWritten(args.state, QUICK_VISIT),
         };
       }
 
@@ -70,13 +80,23 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
         return ((await this.ombrixAPI('getScheduableUsers', {})) ?? []).map(withLocalBirthday);
       }
 
-      async createQuickVisitAction(provider: Choice['provider'], patient: Choice['patient']): Promise<void> {
-        if (this.mayBeOpen && (await this.enterOpenVisit(provider, patient))) return;
-        const request = this.ombrixAPI('createQuickVisit', { provider, patient });
-        const { visit_id, physician_id, ...visit } = await request.catch((error: unknown) => {
-          this.mayBeOpen = !isRefusal(error);
-          throw error;
+      async createQuickVisitAction(provider: UserRecord, patient: Choice['patient']): Promise<void> {
+        // What an unanswered try of a page that was left has opened may be among the visits.
+        this.formerVisits ??= this.getStore(({ state, selectors }) =>
+          selectors.getOpenWrite(state, QUICK_VISIT) ? [] : selectors.getVisits(state),
+        );
+        await write<OpenVisit | undefined>(this, {
+          subject: QUICK_VISIT,
+          send: async (open) => {
+            await (open ? this.enterOpenVisit(open) : this.openVisit(provider, patient));
+            return open;
+          },
+          find: () => this.findOpenVisit(provider, patient),
         });
+      }
+
+      private async openVisit(provider: UserRecord, patient: Choice['patient']): Promise<void> {
+        const { visit_id, physician_id, ...visit } = await this.ombrixAPI('createQuickVisit', { provider, patient });
         // Whoever has gone on meanwhile may be in another patient's call, which needs the session's visit.
         if (this.hasBeenLeft()) return;
         const { existing, new: typed } = visit.dynamic_data?.attendees ?? {};
@@ -91,19 +111,24 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
         });
       }
 
-      /** False when the server has none with that person. */
-      private async enterOpenVisit(provider: Choice['provider'], patient: Choice['patient']): Promise<boolean> {
+      private async findOpenVisit(provider: UserRecord, patient: Choice['patient']): Promise<OpenVisit | undefined> {
         const data = await this.ombrixAPI('getVisits', { page: -1, providerID: provider.id });
         const isMeant = ({ id, email }: UserRecord) =>
           patient.id ? isSameID(id, patient.id) : email?.toLowerCase() === patient.email?.toLowerCase();
         const people = data.users.filter(isMeant);
-        const open = data.visits.find(
-          ({ kind, patient_id }) => kind === 'quick' && people.some(({ id }) => isSameID(id, patient_id)),
+        const visit = data.visits.find(
+          ({ id, kind, patient_id }) =>
+            kind === 'quick' &&
+            people.some((person) => isSameID(person.id, patient_id)) &&
+            !this.formerVisits?.some((former) => isSameID(former.id, id)),
         );
-        if (!open) return false;
+        return visit && { visit, data };
+      }
+
+      private async enterOpenVisit({ visit, data }: OpenVisit): Promise<void> {
+        if (this.hasBeenLeft()) return;
         await this.getStore().multiDispatchUpdate({ data });
-        await this.loadVisitIntoSession(open, { isWanted: () => !this.hasBeenLeft() });
-        return true;
+        await this.loadVisitIntoSession(visit, { isWanted: () => !this.hasBeenLeft() });
       }
 
       async onStartVisit(): Promise<void> {
@@ -114,8 +139,8 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { currentUser, patients } = this.getState();
-        const isWaiting = this.isWaiting();
+        const { currentUser, patients, isStarting } = this.getState();
+        const isWaiting = this.isWaiting() || isStarting;
         const message = escapeValidatorValue(this.langTerm('attendee_name_or_patient_required'));
         return super.render(
           <ContainerView layoutContext="main">

@@ -5,6 +5,7 @@ export const visitAttendeesPanelStyles = ombrixStyleFactory(
   (theme) => ({
     container: { flex: 1, flexShrink: 1 },
     titleRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    content: { flexGrow: 1 },
     attendees: { flexGrow: 1, paddingVertical: theme.DEFAULT_PADDING / 2 },
     bottomBar: { alignItems: 'center', paddingVertical: theme.DEFAULT_PADDING / 2 },
   }),

@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, screen, userEvent } from '@testing-library/react-native';
 import { installMemoryVideo } from '#/testing/memory-video';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
@@ -6,7 +6,7 @@ import { VisitAttendeesPanel } from './visit-attendees-panel';
 
 const [PATIENT, PROVIDER, GUEST, VISIT] = [1, 2, 3, 70];
 
-test('who was removed, is back in the call and asks to join from another device is one person', () => {
+function openPanel() {
   const app = createStandInApplication();
   jest.spyOn(console, 'info').mockImplementation(() => {});
   jest.spyOn(app.api.ombrixAPI, 'getVisitAttendees').mockReturnValue(new Promise(() => {}));
@@ -40,6 +40,21 @@ test('who was removed, is back in the call and asks to join from another device 
     videoType: 'camera' as const,
   };
   act(() => void app.emit('videoSessionStreamCreated', { stream }));
+  return { app, stream };
+}
+
+test('who was removed, is back in the call and asks to join from another device is one person', () => {
+  openPanel();
   expect(screen.getAllByRole('button', { name: 'Remove' })).toHaveLength(1);
   expect(screen.getByRole('switch', { name: 'Mute all' })).toBeChecked();
+});
+
+test("a guest is removed also while the provider's own video is down, and a failure is told", async () => {
+  const { app, stream } = openPanel();
+  const remove = jest.spyOn(app.api.ombrixAPI, 'removeVisitAttendee').mockRejectedValue(new Error('Out of reach'));
+  await userEvent.press(screen.getByRole('button', { name: 'Remove' }));
+  act(() => void app.emit('videoSessionStreamDestroyed', { stream }));
+  await expect(app.confirms[0]?.onConfirm?.({})).rejects.toThrow('Out of reach');
+  expect(remove).toHaveBeenCalledWith({ visitID: VISIT, attendeeID: GUEST, connectionID: 'c-1' });
+  expect(app.toasts).toMatchObject([{ message: expect.stringMatching(/^Bob Brook could not be removed/) }]);
 });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createRef, type ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -10,7 +10,7 @@ import { reload } from '#/store/reload';
 import { SwitchField } from '#/ui/fields/switch/switch-field';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
-import { PanelBase, type PanelTitleArgs } from '#/ui/toolkit/layout/panel-base/panel-base';
+import { PanelBase, type PanelContentArgs, type PanelTitleArgs } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { AddAttendeeForm } from '../add-attendee-form/add-attendee-form';
 import { AttendeeRow } from '../attendee-row/attendee-row';
 import { visitAttendeesPanelStyles } from './visit-attendees-panel-styles';
@@ -21,6 +21,7 @@ export const VisitAttendeesPanel = componentFactory(
   ({ Parent }) =>
     class VisitAttendeesPanel extends Parent {
       override styleSheet = visitAttendeesPanelStyles;
+      private readonly scroller = createRef<ScrollView>();
 
       override construct(): void {
         super.construct();
@@ -162,15 +163,34 @@ export const VisitAttendeesPanel = componentFactory(
         );
       }
 
+      /** The form stands last, and the keyboard leaves little more than its room. */
+      private keepFormInSight(): void {
+        if (this.getState('showForm')) this.scroller.current?.scrollToEnd({ animated: false });
+      }
+
+      override renderContent(args: PanelContentArgs): ReactNode {
+        return (
+          <ScrollView
+            ref={this.scroller}
+            contentContainerStyle={this.style('content')}
+            keyboardShouldPersistTaps="handled"
+            onLayout={this.keepFormInSight}
+            onContentSizeChange={this.keepFormInSight}
+          >
+            {super.renderContent(args)}
+          </ScrollView>
+        );
+      }
+
       override render(): ReactNode {
         // Who sends a stream is in the call, also while another device of theirs asks to join.
         const rows = this.getPeople().map(this.renderAttendee);
         return super.render(
           <>
-            <ScrollView contentContainerStyle={this.style('attendees')} keyboardShouldPersistTaps="handled">
+            <View style={this.style('attendees')}>
               {/* Rows stay while the list is loaded again, or their pictures would flicker. */}
               {this.isWaiting('getAttendees') && !rows.some(Boolean) ? <LoadingSpinner size="large" /> : rows}
-            </ScrollView>
+            </View>
             {this.renderForm()}
           </>,
         );

@@ -68,7 +68,7 @@ export const WhoAreYouPage = pageFactory(
         const { state, selectors } = args;
         return {
           ...super.resolveState(args),
-          practice: selectors.getCurrentPractice(state),
+          practice: selectors.getCurrentVisitPractice(state) ?? selectors.getCurrentPractice(state),
           currentUser: selectors.getCurrentUser(state),
           obfuscatedID: selectors.getCurrentVisitObfuscatedID(state),
         };
@@ -78,7 +78,9 @@ export const WhoAreYouPage = pageFactory(
         const { user_data } = await this.ombrixAPI('joinQuickVisit', { obfuscatedID, fieldData });
         if (!user_data?.token) throw new Error(this.langTerm('error_generic_error_message'));
         const { token, channel } = user_data;
-        await this.getApp().enterAsGuest({ token, channel, user: describeGuest(fieldData) });
+        const app = this.getApp();
+        await app.loadPractice(this.getState('practice')?.handle ?? app.getCurrentPracticeHandle());
+        await app.enterAsGuest({ token, channel, user: describeGuest(fieldData) });
       }
 
       async done(): Promise<void> {

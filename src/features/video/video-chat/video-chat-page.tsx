@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StatusBar } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
+import { safeArea } from '#/phone/screen/safe-area';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { VideoChatOpenTok } from './opentok/video-chat-opentok';
@@ -36,6 +37,11 @@ export const VideoChatPage = pageFactory(
         const visit = selectors.getCurrentVisit(state);
         const videoSolution = selectors.getCurrentVisitPractice(state)?.video_solution || visit?.video_solution;
         return { ...super.resolveState(args), ...getVisitRoles(args), videoSolution };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.addCleanup(safeArea.paint(this.getTheme().getThemeProperties().VIDEO_CHAT_BACKGROUND_COLOR));
       }
 
       async onCompleteVisit(): Promise<void> {

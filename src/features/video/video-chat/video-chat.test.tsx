@@ -2,8 +2,10 @@ import { inspect } from 'node:util';
 import { act, screen, userEvent } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import type { VisitRecord } from '#/core/records/visit';
+import { STORED_KEYS } from '#/core/stored-keys';
 import { replaceFacility } from '#/phone/facility';
 import { wakeLock } from '#/phone/screen/wake-lock';
+import { storage } from '#/phone/storage/storage';
 import type { StoreDataPayload } from '#/store/data-store';
 import { pass } from '#/testing/fake-time';
 import { installMemoryVideo } from '#/testing/memory-video';
@@ -19,6 +21,7 @@ const USERS = [
   { ...person(GUEST, 'attendee', 'attendee 3'), phone_cell: '2025550134' },
   person(COLLEAGUE, 'physician', 'Omar Haddad'),
 ];
+const CHILD = { ...person(9, 'patient', 'Kit Archer'), is_dependent: true, creator_user_id: PATIENT };
 const ROUTES = [
   'updateVisitState',
   'completeQuickVisit',
@@ -44,7 +47,17 @@ async function press(name: string) {
   await pass(500);
 }
 
-async function enterVisit(userID: number, fields: Partial<VisitRecord>, data: StoreDataPayload = {}) {
+/** The session's credentials, the session and the publisher come one after the other. */
+async function connect() {
+  for (let step = 0; step < 3; step++) await pass(100);
+}
+
+async function enterVisit(
+  userID: number,
+  fields: Partial<VisitRecord>,
+  data: StoreDataPayload = {},
+  { hasJoined = true } = {},
+) {
   const app = createStandInApplication();
   const api = app.api.ombrixAPI;
   const requests: [string, unknown][] = [];
@@ -56,14 +69,14 @@ async function enterVisit(userID: number, fields: Partial<VisitRecord>, data: St
   jest.spyOn(api, 'getVisitTokBoxInfo').mockResolvedValue({ session: 'room', token: 'secret-token' });
 
   const visit = { id: VISIT, obfuscated_id: 'abc', patient_id: PATIENT, preferred_physician_id: PROVIDER, ...fields };
-  const session = { currentUserID: userID, masterUserID: userID, visit: { visitID: VISIT, visitTypeID: VISIT_TYPE } };
+  const sessionVisit = { visitID: VISIT, visitTypeID: VISIT_TYPE, video: { joinedVisitID: hasJoined ? VISIT : null } };
+  const session = { currentUserID: userID, masterUserID: userID, visit: sessionVisit };
   const channels = [{ id: 1, user_id: userID, kind: 'sms', is_active: true }];
   const state = { data: { users: USERS, visits: [visit], channels, session, ...data } };
   const room = installMemoryVideo(userID);
   const host = { onCompleteVisit: jest.fn() };
   const view = renderWithModals(<VideoChatOpenTok {...host} />, { app, state });
-  await pass(100);
-  await pass(200);
+  await connect();
 
   async function changeVisit(changes: Partial<VisitRecord>) {
     await view.updateStore({ data: { visits: [{ id: VISIT, ...changes }] } });
@@ -172,6 +185,32 @@ test("the patient's picture is withheld outside the active state", async () => {
   expect(withheld).toEqual([true, true, false, true]);
 });
 
+test.each([
+  ['patient', PATIENT, 'pending', true],
+  ['provider', PROVIDER, 'pending', false],
+  ['provider', PROVIDER, 'active', false],
+])(
+  "a %s's second device (user %i, %s) joins the running call only at a press",
+  async (_role, userID, state, isReady) => {
+    const { changeVisit, room } = await enterVisit(userID, { state }, {}, { hasJoined: false });
+    expect(room.publishing !== undefined).toBe(isReady);
+    await changeVisit({ state: 'active' });
+    await pass(500);
+    expect([room.connectedWith, room.publishing, isShown(/Ready to Join/)]).toEqual([undefined, undefined, true]);
+    await press('Join Now!');
+    await connect();
+    expect([room.publishing?.publishAudio, isShown(/Ready to Join/)]).toEqual([true, false]);
+  },
+);
+
+test('after a restart, a device that was in the call goes on with it', async () => {
+  await storage.setItem(STORED_KEYS.joinedCall, String(VISIT));
+  const { room, changeVisit, stack } = await enterVisit(PATIENT, { state: 'active' }, {}, { hasJoined: false });
+  expect([room.publishing?.publishAudio, stack.getModals()]).toEqual([true, []]);
+  await changeVisit({ state: 'submitted' });
+  expect(await storage.getItem(STORED_KEYS.joinedCall)).toBeNull();
+});
+
 test('the join prompt comes back after the back button', async () => {
   const { stack, changeVisit } = await enterVisit(PATIENT, { state: 'pending' });
   act(() => stack.popAllModals());
@@ -229,9 +268,13 @@ test('a guest who is a patient elsewhere is not asked to start the visit, and ca
   expect(requests).toEqual([['removeVisitAttendee', { visitID: VISIT, attendeeID: BOB }]]);
 });
 
-test('a request for access is asked again after a transition closed it', async () => {
-  const visit_attendees = [{ id: 9, user_id: GUEST, visit_id: VISIT, status: 'waiting_for_permission' as const }];
-  const { changeVisit, requests } = await enterVisit(PATIENT, { state: 'active' }, { visit_attendees });
+test('a request for access is asked again after a transition closed it, and when another device makes it', async () => {
+  const request = { id: 9, user_id: GUEST, visit_id: VISIT, status: 'waiting_for_permission' as const };
+  const { changeVisit, requests, updateStore } = await enterVisit(
+    PATIENT,
+    { state: 'active' },
+    { visit_attendees: [{ ...request, user_agent: 'tablet' }] },
+  );
   const isAsked = () => isShown(/\(XXX\) XXX-0134 would like access/);
   await pass(3500);
   expect(isAsked()).toBe(true);
@@ -239,10 +282,13 @@ test('a request for access is asked again after a transition closed it', async (
   expect(isAsked()).toBe(false);
 
   await pass(4000);
+  await updateStore({ data: { visit_attendees: [{ id: 9, user_agent: 'phone' }] } });
+  expect(isAsked()).toBe(false);
+  await pass(4000);
   await press('Allow');
   await pass(4000);
   expect(isAsked()).toBe(false);
-  expect(requests).toMatchObject([['allowVisitAttendee', { visitID: VISIT, attendeeID: 9 }]]);
+  expect(requests).toEqual([['allowVisitAttendee', { visitID: VISIT, attendeeID: 9, attendeeAgent: 'phone' }]]);
 });
 
 describe('moderation', () => {
@@ -261,6 +307,25 @@ describe('moderation', () => {
       .signal(...envelope('moderatorUpdateAttendeeProperty', { property, value: true, targetUsers: PATIENT }));
     await pass(10);
     expect([room.publishing?.publishAudio, isShown(/has muted you/)]).toEqual([!isMuted, isMuted]);
+  });
+
+  test.each([
+    ['the muted person', GUEST, [false, true]],
+    ['the provider', PROVIDER, [false, false]],
+    ['somebody else', COLLEAGUE, [true, true]],
+  ])('a new connection of %s', async (_name, userID, isMuted) => {
+    const { room, store } = await enterVisit(
+      PATIENT,
+      { state: 'active' },
+      { visit_attendees: [{ id: 9, user_id: GUEST, visit_id: VISIT, status: 'allowed' }] },
+    );
+    const mute = { property: 'muteAudio', value: true, targetUsers: [GUEST, PATIENT] };
+    room.join(PROVIDER).signal(...envelope('moderatorUpdateAttendeeProperty', mute));
+    room.join(userID);
+    const attendees = [GUEST, PATIENT].map((id) =>
+      store.selectors.getVisitAttendeeForUser(store.getState(), VISIT, id),
+    );
+    expect(attendees.map((attendee) => attendee?.moderatorMuteAudio)).toEqual(isMuted);
   });
 
   test.each([
@@ -288,10 +353,9 @@ describe('moderation', () => {
   });
 
   test('a guarantor in the call is muted with the patient', async () => {
-    const CHILD = 9;
-    const users = [{ ...person(CHILD, 'patient', 'Kit Archer'), is_dependent: true, creator_user_id: PATIENT }];
-    const { room } = await enterVisit(PATIENT, { state: 'active', patient_id: CHILD }, { users: [...USERS, ...users] });
-    const mute = { property: 'muteAudio', value: true, targetUsers: [CHILD] };
+    const visit = { state: 'active', patient_id: CHILD.id };
+    const { room } = await enterVisit(PATIENT, visit, { users: [...USERS, CHILD] });
+    const mute = { property: 'muteAudio', value: true, targetUsers: [CHILD.id] };
     room.join(PROVIDER).signal(...envelope('moderatorUpdateAttendeeProperty', mute));
     await pass(10);
     expect([room.publishing?.publishAudio, isShown(/has muted you/)]).toEqual([false, true]);
@@ -329,9 +393,42 @@ test('a picture that the network dropped lets the provider call the telephone, w
   ]);
 });
 
+test.each([
+  ['the patient', PATIENT, { state: 'active' }],
+  ['the guarantor of the patient', PATIENT, { state: 'active', patient_id: CHILD.id }],
+  ['the guest of a quick visit', GUEST, { ...QUICK, state: 'active' }],
+])('while %s is missing from the running call, the provider reads so', async (_who, userID, visit) => {
+  const { room } = await enterVisit(PROVIDER, visit, { users: [...USERS, CHILD] });
+  const isWaiting = () => isShown(/Waiting for .* to join the call/);
+  await pass(2000);
+  expect(isWaiting()).toBe(false);
+  await pass(1000);
+  expect(isWaiting()).toBe(true);
+  // In a running call it would cancel or requeue.
+  expect(isShown(/Requeue Visit/)).toBe(false);
+
+  const somebody = room.join(userID);
+  expect(isWaiting()).toBe(false);
+  somebody.leave();
+  await pass(3000);
+  expect(isWaiting()).toBe(true);
+});
+
+test('a camera that fails brings the help and another try, and the sound goes out', async () => {
+  const { room } = await enterVisit(PATIENT, { state: 'active' });
+  room.loseCamera();
+  await pass(500);
+  expect([isShown(/Share your camera/), room.publishing?.publishAudio]).toEqual([true, true]);
+  await press('Close');
+  expect(screen.getByTestId('noVideo')).toBeTruthy();
+  await press('Enable Video');
+  expect([screen.queryByTestId('noVideo'), room.publishing?.publishVideo]).toEqual([null, true]);
+  expect(screen.getByRole('button', { name: 'Disable Video' })).toBeTruthy();
+});
+
 test('of several people one is in sight, and pinning another leaves the order of the videos alone', async () => {
   const { room, updateStore } = await enterVisit(PROVIDER, { state: 'active' });
-  for (const person of [PATIENT, GUEST]) room.join(person);
+  const [, , guest] = [COLLEAGUE, PATIENT, GUEST].map((person) => room.join(person));
   const look = () =>
     screen.getAllByTestId('subscriberVideo').map((video) => {
       const layers = [];
@@ -340,10 +437,14 @@ test('of several people one is in sight, and pinning another leaves the order of
       return { order, isInSight: !layers.some(({ transform }) => transform) };
     });
   const before = look();
-  expect(before.map(({ isInSight }) => isInSight)).toEqual([true, false]);
+  const shown = () => look().map(({ isInSight }) => isInSight);
+  expect(shown()).toEqual([false, true, false]);
 
   await updateStore({ data: { session: { visit: { video: { pinnedUserID: GUEST } } } } });
-  expect(look()).toEqual(before.map(({ order, isInSight }) => ({ order, isInSight: !isInSight })));
+  expect(shown()).toEqual([false, false, true]);
+  expect(look().map(({ order }) => order)).toEqual(before.map(({ order }) => order));
+  guest?.leave();
+  expect(shown()).toEqual([false, true]);
 });
 
 test('session, screen and chat channel are held for as long as the visit shows', async () => {

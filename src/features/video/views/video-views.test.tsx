@@ -1,5 +1,6 @@
 import { screen, userEvent } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
+import { APIError } from '#/api/api-error';
 import type { VideoEventName, VideoEventPayloads } from '#/features/video/video-session-manager/video-event-types';
 import { replaceFacility } from '#/phone/facility';
 import { video } from '#/phone/video/video';
@@ -107,6 +108,17 @@ describe('the session', () => {
     expect(Boolean(room.publishing)).toBe(rejoins);
   });
 
+  test('turns a guest away when the server refuses them, and not while it is out of reach', async () => {
+    jest.spyOn(console, 'error').mockImplementation(() => {});
+    const refusal = new APIError('Forbidden', { response: { status: 403, body: {} } });
+    fetchSession.mockRejectedValueOnce(new Error('Offline')).mockRejectedValueOnce(refusal);
+    const ends = record('videoSessionDisconnected');
+    await enterCall(undefined, GUEST);
+    expect(ends).toEqual([]);
+    await pass(1000);
+    expect(ends).toMatchObject([{ session: { reason: 'forceDisconnected' } }]);
+  });
+
   test('is closed to the guest of a quick visit during a hold, and opens at once after it', async () => {
     const { updateStore } = await enterCall();
     const user = { id: PATIENT, role: 'patient', guest: true };
@@ -147,6 +159,20 @@ describe('the session', () => {
     await pass(2000);
     expect(reports.map(({ value }) => value)).toEqual(expected);
     expect(room.connectedWith).toBeDefined();
+  });
+
+  test('learns of access that was given in the settings as the app comes back', async () => {
+    const requestMediaAccess = jest.fn().mockRejectedValueOnce(mediaAccessDenied()).mockResolvedValue(undefined);
+    let isGiven = false;
+    replaceFacility(video, { requestMediaAccess, hasMediaAccess: async () => isGiven });
+    const reports = record('videoSessionMediaPermissionsChanged');
+    await enterCall();
+    for (isGiven of [false, true, true]) {
+      app.emit('cameToFront');
+      await pass(100);
+    }
+    expect(reports.map(({ value }) => value)).toEqual([false, true]);
+    expect(requestMediaAccess).toHaveBeenCalledTimes(2);
   });
 });
 

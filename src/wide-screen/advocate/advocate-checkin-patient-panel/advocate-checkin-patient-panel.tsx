@@ -5,6 +5,7 @@ import {
   type PatientAccount,
   type RegistrationAnswer,
 } from '#/features/advocate/advocate-patient-panel/advocate-patient-panel';
+import { makeInitialPassword } from '#/features/advocate/new-account';
 
 /** Checks a patient in at the current practice, with fewer questions. */
 export const AdvocateCheckInPatientPanel = componentFactory(
@@ -29,7 +30,7 @@ export const AdvocateCheckInPatientPanel = componentFactory(
 
       override sendPatient(account: PatientAccount): Promise<RegistrationAnswer> {
         return this.ombrixAPI('advocateCheckInPatient', {
-          patient: { ...account, ref: 'advocate_app' },
+          patient: { ...account, password: makeInitialPassword(), ref: 'advocate_app' },
           practiceID: this.getState('currentPractice')?.id,
         });
       }

@@ -7,6 +7,7 @@ import { QuickVisitModal } from '#/features/video/dialogs/quick-visit-modal/quic
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
 import type { UserCardModalProps } from '#/ui/visits/dialogs/user-card-modal/user-card-modal';
+import { noteJoinedCall } from '#/ui/visits/joined-call';
 
 export interface AttendeeReadyModalProps extends UserCardModalProps {
   /** The guest in question. Unless given: the one who came last. */
@@ -41,6 +42,7 @@ export const QuickVisitProviderAttendeeReadyModal = componentFactory(
         const { visit } = this.getState();
         const attendeeID = this.getAttendeeID();
         if (visit && attendeeID !== undefined) {
+          await noteJoinedCall(this.getStore(), visit.id);
           await this.runDataAction('permitAttendee', visit.id, attendeeID);
           await this.storeAnswer(visit, attendeeID, true);
         }

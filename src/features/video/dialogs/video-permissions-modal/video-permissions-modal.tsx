@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Image, View, type ViewProps } from 'react-native';
+import { Image, Platform, View, type ViewProps } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getMediaAsset } from '#/core/assets';
@@ -8,7 +8,7 @@ import { links } from '#/phone/links/links';
 import { HelpModal } from '#/ui/frame/help-modal/help-modal';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
-import type { GenericModalProps } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
+import type { DialogButtons, GenericModalProps } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import { GenericModal } from '#/ui/toolkit/dialogs/generic-modal/generic-modal';
 import type { CloseOutcome, ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
@@ -16,6 +16,9 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { videoPermissionsModalStyles } from './video-permissions-modal-styles';
 
 const STEP_TITLES = ['share_your_camera', 'watch_this_video_for_help', 'we_are_here_to_help'] as const;
+
+/** A phone doesn't ask again after two refusals: only its settings give access then. */
+const IS_PHONE = Platform.OS !== 'web';
 
 /** Three steps of help for somebody whose camera or microphone is not allowed. */
 export const VideoPermissionsModal = componentFactory(
@@ -45,6 +48,17 @@ export const VideoPermissionsModal = componentFactory(
         return this.langTerm(STEP_TITLES[this.getState('step')] ?? STEP_TITLES[0]);
       }
 
+      /** The dialog stays until access is given. */
+      private async openSettings(): Promise<false> {
+        await links.openSettings();
+        return false;
+      }
+
+      override getButtons(): DialogButtons {
+        if (!IS_PHONE || this.getState('step') > 0) return [];
+        return [{ caption: this.langTerm('open_settings'), testID: 'openSettings', onPress: this.openSettings }];
+      }
+
       override getDialogAttributes(): ViewProps {
         return { role: 'dialog', 'aria-label': this.getStepTitle() };
       }
@@ -53,8 +67,23 @@ export const VideoPermissionsModal = componentFactory(
         return <Button type="link" caption={caption} eventID={eventID} onPress={() => this.setState({ step })} />;
       }
 
+      /** A browser's own question, which may still be open. */
+      private renderBrowserInstruction(purpose: string): ReactNode {
+        return (
+          <AdvancedText style={this.style('description')}>
+            {`${this.langTerm('please_click')}\u2000`}
+            <AdvancedText style={this.style('emphasis')}>
+              {this.langTerm('allow_camera_and_microphone_access')}
+            </AdvancedText>
+            {`\u2000${purpose}`}
+          </AdvancedText>
+        );
+      }
+
       private renderInstruction(): ReactNode {
-        const purpose = this.getState('isPatient') ? 'so_your_provider_can_see_you' : 'so_your_patient_can_see_you';
+        const purpose = this.langTerm(
+          this.getState('isPatient') ? 'so_your_provider_can_see_you' : 'so_your_patient_can_see_you',
+        );
         return (
           <>
             <Image
@@ -62,13 +91,13 @@ export const VideoPermissionsModal = componentFactory(
               resizeMode="contain"
               style={this.style('picture')}
             />
-            <AdvancedText style={this.style('description')}>
-              {`${this.langTerm('please_click')}\u2000`}
-              <AdvancedText style={this.style('emphasis')}>
-                {this.langTerm('allow_camera_and_microphone_access')}
+            {IS_PHONE ? (
+              <AdvancedText style={this.style('description')}>
+                {`${this.langTerm('allow_camera_and_microphone_in_settings')} ${purpose}`}
               </AdvancedText>
-              {`\u2000${this.langTerm(purpose)}`}
-            </AdvancedText>
+            ) : (
+              this.renderBrowserInstruction(purpose)
+            )}
             {this.renderNextStepLink(this.langTerm('can_not_see_it'), 'videoHelpCantSeeIt', 1)}
           </>
         );

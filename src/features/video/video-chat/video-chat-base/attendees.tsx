@@ -13,9 +13,12 @@ import { QuickVisit } from './quick-visit';
 /** Lets several changes of the waiting list settle. */
 const ACCESS_REQUEST_DELAY = 3500;
 
+/** Another device of the same guest is another question. */
+const getRequestKey = ({ id, user_agent }: VisitAttendeeRecord) => `${id} ${user_agent}`;
+
 /** The further people of a visit: their requests to join, their coming and going, and who of them talks. */
 export class Attendees extends QuickVisit {
-  private readonly _attendeePermissionsModals = new Map<ID, ModalCloser>();
+  private readonly _attendeePermissionsModals = new Map<string, ModalCloser>();
 
   override resolveState(args: ResolveArgs) {
     const { state, selectors } = args;
@@ -66,8 +69,8 @@ export class Attendees extends QuickVisit {
 
   onStateUpdated_pendingAttendees(pending: AttendeeWithUser[]): void {
     // Somebody else may have answered a request.
-    for (const [id, close] of this._attendeePermissionsModals) {
-      if (!pending.some(({ attendee }) => attendee.id === id)) void close();
+    for (const [key, close] of this._attendeePermissionsModals) {
+      if (!pending.some(({ attendee }) => getRequestKey(attendee) === key)) void close();
     }
     if (pending.length > 0) this.delay(this.showPendingRequests, ACCESS_REQUEST_DELAY);
   }
@@ -75,9 +78,10 @@ export class Attendees extends QuickVisit {
   private showPendingRequests(): void {
     if (!this.isFollowingVisit()) return;
     for (const { attendee, user } of this.getState('pendingAttendees')) {
-      if (this._attendeePermissionsModals.has(attendee.id)) continue;
+      const key = getRequestKey(attendee);
+      if (this._attendeePermissionsModals.has(key)) continue;
       const onClose = ({ result }: ModalResult) => {
-        this._attendeePermissionsModals.delete(attendee.id);
+        this._attendeePermissionsModals.delete(key);
         if (result === DISMISSAL.result) this.delay(this.showPendingRequests, ACCESS_REQUEST_DELAY);
       };
       const modal = (
@@ -89,7 +93,7 @@ export class Attendees extends QuickVisit {
           onClose={onClose}
         />
       );
-      this._attendeePermissionsModals.set(attendee.id, this.pushModal(modal));
+      this._attendeePermissionsModals.set(key, this.pushModal(modal));
     }
   }
 
@@ -119,6 +123,14 @@ export class Attendees extends QuickVisit {
     return this.getState(this.getState('isPatient') ? 'provider' : 'patient');
   }
 
+  /** A dependent's stream is that of the guarantor who sits in the call. */
+  isCounterpart({ userID }: VideoStreamRecord): boolean {
+    const attendee = this.getStore(({ state, selectors }) =>
+      selectors.getVisitAttendeeForUser(state, this.getState('visitID'), userID),
+    );
+    return (attendee?.user_id ?? userID) === this.getCounterpart()?.id;
+  }
+
   onVideoSessionStreamCreated({ stream }: StreamEvent): void {
     this.showNotification('attendee_connected', stream);
   }
@@ -137,7 +149,7 @@ export class Attendees extends QuickVisit {
     const { isMultipartyEnabled, isPatient, isProvider, currentUserID } = this.getState();
     const user = this.getStreamUser(stream);
     if (!isMultipartyEnabled || !this.isFollowingVisit() || !user || user.id === currentUserID) return;
-    if ((isPatient || isProvider) && user.id === this.getCounterpart()?.id) return;
+    if ((isPatient || isProvider) && this.isCounterpart(stream)) return;
     const message = this.langTerm(term, { attendeeName: getAttendeeName(user) });
     this.showToast({ type: 'info', overlay: true, message });
   }

@@ -5,7 +5,7 @@ import type { IconName } from '#/core/icons/icon-map';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import type { TextTermKey } from '#/locales/terms';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
-import { Media } from './media';
+import { Absence } from './absence';
 
 const CONTROLS_LINGER = 2000;
 
@@ -22,7 +22,7 @@ interface ControlButton {
 }
 
 /** The round buttons over the video. They fade, and any touch brings them back. */
-export class Controls extends Media {
+export class Controls extends Absence {
   private readonly _controlsOverlayAnimation = new Animated.Value(1);
 
   override resolveState(args: ResolveArgs) {
@@ -58,28 +58,32 @@ export class Controls extends Media {
   }
 
   /** Without access there is nothing to switch, so the press asks for it. */
-  private switchDevice(properties: Partial<VisitAttendeeRecord>): void {
-    if (this.getState('hasPermissions')) this.updateAttendeeProperties([this.getState('currentUserID')], properties);
+  private switchDevice(hasAccess: boolean, properties: Partial<VisitAttendeeRecord>): void {
+    if (hasAccess) this.updateAttendeeProperties([this.getState('currentUserID')], properties);
     else this.askForAccessAgain();
+  }
+
+  private canFilm(): boolean {
+    return this.getState('hasPermissions') && this.getState('hasCamera');
   }
 
   private getControlButtons(): ControlButton[] {
     const { currentUserAttendee: own, isPatient, isProvider, isQuickVisit, isLive, hasPermissions } = this.getState();
     const isCutOff = !hasPermissions || (isPatient && own?.sipActive);
-    const [videoOff, audioOff] = [isCutOff || own?.muteVideo, isCutOff || own?.muteAudio];
+    const [videoOff, audioOff] = [isCutOff || !this.canFilm() || own?.muteVideo, isCutOff || own?.muteAudio];
     const backgroundColor = this.styleProp('BUTTON_COLOR_ON');
 
     const buttons: ControlButton[] = [
       {
         testID: 'toggleVideo',
-        onPress: () => this.switchDevice({ muteVideo: !own?.muteVideo }),
+        onPress: () => this.switchDevice(this.canFilm(), { muteVideo: !own?.muteVideo }),
         ...(videoOff
           ? { eventID: 'enableVideo', label: 'enable_video', icon: 'disable-video', backgroundColor }
           : { eventID: 'disableVideo', label: 'disable_video', icon: 'video-camera' }),
       },
       {
         testID: 'toggleMicrophone',
-        onPress: () => this.switchDevice({ muteAudio: !own?.muteAudio }),
+        onPress: () => this.switchDevice(hasPermissions, { muteAudio: !own?.muteAudio }),
         ...(audioOff
           ? { eventID: 'enableMicrophone', label: 'enable_microphone', icon: 'disable-microphone', backgroundColor }
           : { eventID: 'disableMicrophone', label: 'disable_microphone', icon: 'microphone' }),
@@ -109,7 +113,7 @@ export class Controls extends Media {
         testID: 'flipCamera',
         label: 'flip_camera',
         icon: 'flip-camera',
-        onPress: () => this.switchDevice({ videoSourceDirection: isBack ? 'front' : 'back' }),
+        onPress: () => this.switchDevice(this.canFilm(), { videoSourceDirection: isBack ? 'front' : 'back' }),
       },
     ];
     // The side bar has nothing to show in a quick visit, whose participants aren't loaded.

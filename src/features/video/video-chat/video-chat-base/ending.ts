@@ -2,10 +2,10 @@ import type { ModalCloser } from '#/component/modal-context';
 import { isAttendeeUser } from '#/core/domain/roles';
 import { isVisitActiveOrPending, isVisitPaid } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
-import { Transitions } from './transitions';
+import { Joining } from './joining';
 
 /** Ends or cancels the visit, at the user's wish or because the other side has. */
-export class Ending extends Transitions {
+export class Ending extends Joining {
   private _closeEndCallNotice: ModalCloser | undefined;
 
   /** With `confirm` the user is asked first. An attendee only leaves, and is not asked. */

@@ -12,6 +12,7 @@ import { VideoPublisherView } from '#/features/video/views/video-publisher-view'
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
 import { platform } from '#/phone/device/platform';
 import { video } from '#/phone/video/video';
+import { CAMERA_UNAVAILABLE, isCameraFault, type VideoError } from '#/phone/video/video-types';
 import { VideoTrouble } from './video-trouble';
 
 const SETTLING_TIME = 100;
@@ -22,17 +23,25 @@ export class Media extends VideoTrouble {
 
   override resolveState(args: ResolveArgs) {
     const { state, selectors } = args;
+    const resolved = super.resolveState(args);
     return {
-      ...super.resolveState(args),
-      ...this.getState({ videoSessionReady: false, hasPermissions: true, accessRequests: 0 }),
+      ...resolved,
+      ...this.getState({
+        videoSessionReady: false,
+        hasPermissions: true,
+        accessRequests: 0,
+        hasCamera: true,
+        cameraRequests: 0,
+      }),
       /** Both sides have joined. Until then, and back in the queue, nobody sees or hears anybody else. */
-      isLive: isVisitActive(selectors.getCurrentVisit(state)),
+      isLive: isVisitActive(resolved.visit) && !resolved.isStandingBy,
       pinnedUserID: selectors.getCurrentVisitVideoSessionPinnedUserID(state),
       sideBarIsOpen: state.ui.sideBarIsOpen,
     };
   }
 
-  onVideoSessionConnected(): void {
+  override onVideoSessionConnected(): void {
+    super.onVideoSessionConnected();
     this.delay(() => this.setState({ videoSessionReady: true }), SETTLING_TIME, 'sessionReady');
   }
 
@@ -51,9 +60,21 @@ export class Media extends VideoTrouble {
     this.showPermissionsHelp();
   }
 
-  /** The session view asks for camera and microphone when it mounts, so it is keyed by this count. */
+  override onVideoPublisherError(error: VideoError): void {
+    super.onVideoPublisherError(error);
+    if (isCameraFault(error)) this.setState({ hasCamera: false });
+    if (error.code === CAMERA_UNAVAILABLE) this.showPermissionsHelp();
+  }
+
+  /**
+   * The session view asks for camera and microphone when it mounts, and the publisher's opens them, so each is keyed by
+   * a count. Where only the camera is missing, the call goes on.
+   */
   askForAccessAgain(): void {
-    this.setState(({ accessRequests }) => ({ accessRequests: accessRequests + 1 }));
+    this.setState(({ hasPermissions, accessRequests, cameraRequests }) => ({
+      hasCamera: true,
+      ...(hasPermissions ? { cameraRequests: cameraRequests + 1 } : { accessRequests: accessRequests + 1 }),
+    }));
   }
 
   private onAccessGranted(): void {
@@ -91,24 +112,26 @@ export class Media extends VideoTrouble {
       video.subscribeToStream(streamId, { subscribeToAudio: isLive, subscribeToVideo: isLive });
   }
 
-  private getSubscriberStreams(): VideoStreamRecord[] {
+  getSubscriberStreams(): VideoStreamRecord[] {
     const { visitID, currentUserID } = this.getState();
     const streams = visitID ? this.getApp().videoSessionManagerGetStreams(visitID) : [];
     return streams.filter(({ userID }) => userID !== currentUserID);
   }
 
   private canShowVideo(): boolean {
-    const { videoSessionReady, hasPermissions, active, suspendVideoChat } = this.getState();
-    return videoSessionReady && hasPermissions && active && !suspendVideoChat;
+    const { videoSessionReady, hasPermissions } = this.getState();
+    return videoSessionReady && hasPermissions && this.isInSession();
   }
 
   /** Each would fill the screen, so one is in sight: the pinned or talking user, the counterpart, else the oldest. */
   renderSubscribers(showPin: boolean): ReactNode {
     const { isLive, pinnedUserID, talkingUserID } = this.getState();
     if (!isLive || !this.canShowVideo()) return null;
-    const topUserID = pinnedUserID ?? talkingUserID ?? this.getCounterpart()?.id;
-    const rankOf = (stream: VideoStreamRecord) => (stream.userID === topUserID ? 0 : stream.creationTime);
     const streams = this.getSubscriberStreams();
+    // Whoever was pinned or talked last may have left.
+    const chosen = [pinnedUserID, talkingUserID].find((id) => streams.some(({ userID }) => userID === id));
+    const isOnTop = (stream: VideoStreamRecord) => (chosen ? stream.userID === chosen : this.isCounterpart(stream));
+    const rankOf = (stream: VideoStreamRecord) => (isOnTop(stream) ? 0 : stream.creationTime);
     const shown = [...streams].sort((a, b) => rankOf(b) - rankOf(a)).at(-1);
 
     // The others are moved aside. Android takes a view whose order changes out of the window, which ends its video.
@@ -128,10 +151,11 @@ export class Media extends VideoTrouble {
 
   renderPublisher(showPin: boolean): ReactNode {
     if (!this.canShowVideo()) return null;
-    const { isLive, isProvider, currentUserID, pinnedUserID, sideBarIsOpen } = this.getState();
+    const { isLive, isProvider, currentUserID, pinnedUserID, sideBarIsOpen, cameraRequests } = this.getState();
     const minimized = isLive && pinnedUserID !== currentUserID;
     return (
       <VideoPublisherView
+        key={`selfView${cameraRequests}`}
         testID="selfView"
         userID={currentUserID}
         minimized={minimized}

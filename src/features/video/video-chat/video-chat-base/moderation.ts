@@ -1,7 +1,11 @@
 import { getAttendeeName } from '#/core/domain/attendee-name';
 import type { ID } from '#/core/records/id';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
-import type { StreamEvent, VideoSignalEvent } from '#/features/video/video-session-manager/video-event-types';
+import type {
+  StreamEvent,
+  VideoEventPayloads,
+  VideoSignalEvent,
+} from '#/features/video/video-session-manager/video-event-types';
 import { Payload } from '#/push/payload';
 import { Attendees } from './attendees';
 
@@ -18,6 +22,27 @@ export class Moderation extends Attendees {
   override onVideoSessionStreamCreated(event: StreamEvent): void {
     super.onVideoSessionStreamCreated(event);
     this._alreadyRemovedConnections.delete(event.stream.connection.id);
+  }
+
+  onVideoSessionConnected(): void {
+    this.endMutes(this.getState('currentUserID'));
+  }
+
+  onVideoSessionConnectionCreated({ connection }: VideoEventPayloads['videoSessionConnectionCreated']): void {
+    this.endMutes(connection.userID);
+  }
+
+  /** Whoever connects anew knows of no mute: not of their own, and the provider of none at all. */
+  private endMutes(userID: ID | null | undefined): void {
+    const { visit } = this.getState();
+    const { selectors, getState, dispatch, actions } = this.getStore();
+    const own = selectors.getVisitAttendeeForUser(getState(), visit, userID);
+    const isProvider = userID === visit?.preferred_physician_id;
+    const unmuted = selectors
+      .getVisitAttendees(getState(), visit)
+      .filter(({ id, moderatorMuteAudio }) => moderatorMuteAudio && (isProvider || id === own?.id))
+      .map((attendee) => ({ ...attendee, moderatorMuteAudio: false }));
+    if (unmuted.length > 0) void dispatch(actions.updateVisitAttendees(unmuted));
   }
 
   onVideoSessionSignal({ data: { eventName, data } }: VideoSignalEvent): void {

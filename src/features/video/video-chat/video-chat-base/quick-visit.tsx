@@ -1,7 +1,9 @@
+import { isRefusal } from '#/api/api-error';
 import type { QuickVisitInitial } from '#/api/routes/quick-visit-routes';
 import type { ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitComplete, isVisitPending } from '#/core/domain/visit-states';
+import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { QuickVisitPatientUnavailableModal } from '#/features/video/dialogs/quick-visit-patient-unavailable-modal/quick-visit-patient-unavailable-modal';
@@ -9,18 +11,19 @@ import { QuickVisitPatientWaitingModal } from '#/features/video/dialogs/quick-vi
 import { QuickVisitProviderAttendeeReadyModal } from '#/features/video/dialogs/quick-visit-provider-attendee-ready-modal/quick-visit-provider-attendee-ready-modal';
 import { QuickVisitProviderAttendeeWaitingModal } from '#/features/video/dialogs/quick-visit-provider-attendee-waiting-modal/quick-visit-provider-attendee-waiting-modal';
 import { buildPracticeChannelConnector } from '#/push/channel-connectors';
+import { loadGuests } from '#/push/quick-visit';
 import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { StateMachine } from './state-machine';
+import { PROMPT_RETURN } from './transitions';
 
 const GUEST_PROMPT_DELAY = 1000;
-/** After the back button, which must not leave a guest waiting for ever. */
-const PROMPT_RETURN = 500;
 
 /** The wait before a quick visit: the guest's for the provider, and the provider's for the guest. */
 export class QuickVisit extends StateMachine {
   /** One for each guest who waits, until they have been answered. */
   private readonly guestPrompts = new Map<ID, ModalCloser>();
   private isAwaitingAttendee = false;
+  private readonly loadingPause = new GrowingPause();
 
   override resolveState(args: ResolveArgs) {
     const attendees = args.selectors.getCurrentVisit(args.state)?.dynamic_data?.attendees;
@@ -80,9 +83,7 @@ export class QuickVisit extends StateMachine {
   }
 
   async getQuickVisitInitialAction(obfuscatedID: string | undefined): Promise<QuickVisitInitial> {
-    const visit = await this.ombrixAPI('getQuickVisitInitial', { visitID: obfuscatedID });
-    if (this.isFollowingVisit()) await this.getStore().multiDispatchUpdate({ data: { visits: [visit] } });
-    return visit;
+    return loadGuests({ getStore: () => this.getStore(), getAPI: () => this.getAPI() }, obfuscatedID);
   }
 
   async subscribeToChannelAction(channel: string): Promise<void> {
@@ -90,9 +91,15 @@ export class QuickVisit extends StateMachine {
     await dispatch(actions.updateSessionNotificationChannels(buildPracticeChannelConnector(channel)));
   }
 
+  /** Whoever waits already was announced before, and would wait for ever. */
   private async listenForGuests(): Promise<void> {
-    const { channel } = await this.runAction('getQuickVisitInitial', this.getState('visit')?.obfuscated_id);
-    if (channel && this.isFollowingVisit()) await this.runAction('subscribeToChannel', channel);
+    try {
+      const { channel } = await this.runAction('getQuickVisitInitial', this.getState('visit')?.obfuscated_id);
+      if (channel && this.isFollowingVisit()) await this.runAction('subscribeToChannel', channel);
+    } catch (error) {
+      if (!isRefusal(error)) this.delay(this.listenForGuests, this.loadingPause.take());
+      throw error;
+    }
   }
 
   private showGuestWaitingPrompt(): void {

@@ -5,12 +5,12 @@ import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassig
 import { ProviderOnHoldModal } from '#/features/video/dialogs/provider-on-hold-modal/provider-on-hold-modal';
 import { QuickVisitPatientEndedModal } from '#/features/video/dialogs/quick-visit-patient-ended-modal/quick-visit-patient-ended-modal';
 import { QuickVisitPatientOnHoldModal } from '#/features/video/dialogs/quick-visit-patient-on-hold-modal/quick-visit-patient-on-hold-modal';
-import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
 import { leaveQuickVisit } from '#/features/video/leave-quick-visit';
 import { DISMISSAL, type ModalHandler, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { VisitCore } from './visit-core';
 
-const PROMPT_RETURN = 500;
+/** After the back button, which must not leave anybody waiting for ever. */
+export const PROMPT_RETURN = 500;
 
 /** What happens when the visit enters another phase. */
 export class Transitions extends VisitCore.getComponentClass() {
@@ -68,7 +68,6 @@ export class Transitions extends VisitCore.getComponentClass() {
     this.closeWaitingPrompts();
     if (this.getState('isQuickVisit'))
       this.pushLastingPrompt(<QuickVisitPatientOnHoldModal autoClose={false} />, () => this.phase === 'pending');
-    else this.showJoinPrompt();
   }
 
   onRequeueVisit(byThisUser: boolean, reassigned = false): void {
@@ -116,28 +115,5 @@ export class Transitions extends VisitCore.getComponentClass() {
     } else {
       this.runHandler(() => leaveQuickVisit(this.getApp(), this.getState('currentUser')));
     }
-  }
-
-  private showJoinPrompt(): void {
-    this.clearDelay('joinPrompt');
-    this.pushWaitingPrompt(
-      <WaitingToJoinModal autoClose={false} onJoin={this.onJoinNow} onClose={this.onJoinPromptClosed} />,
-    );
-  }
-
-  /** The prompt stays when the visit could not be started, for another try. */
-  private async onJoinNow(): Promise<boolean> {
-    const visit = this.getState('visit');
-    return Boolean(visit && (await this.runAction('startVisit', visit, true, false)));
-  }
-
-  /** The prompt is the patient's only way into the call, so the back button can't take it away for good. */
-  private onJoinPromptClosed({ result }: ModalResult): void {
-    if (result !== DISMISSAL.result) return;
-    this.delay(this.restoreJoinPrompt, PROMPT_RETURN, 'joinPrompt');
-  }
-
-  private restoreJoinPrompt(): void {
-    if (this.phase === 'pending' && this.isFollowingVisit()) this.showJoinPrompt();
   }
 }

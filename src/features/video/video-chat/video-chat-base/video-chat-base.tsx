@@ -11,9 +11,9 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { Controls } from './controls';
 
 /**
- * Holds a live visit. It is built in layers, one file each, from the bottom: visit-core, transitions, ending,
- * requeueing, state-machine, quick-visit, attendees, moderation, video-trouble, media, controls. This one draws the
- * screen, around the session view that a video platform's subclass passes to `render`.
+ * Holds a live visit. It is built in layers, one file each, from the bottom: visit-core, transitions, joining, ending,
+ * requeueing, state-machine, quick-visit, attendees, moderation, video-trouble, media, absence, controls. This one
+ * draws the screen, around the session view that a video platform's subclass passes to `render`.
  */
 export const VideoChatBase = componentFactory(
   'VideoChatBase',
@@ -28,7 +28,8 @@ export const VideoChatBase = componentFactory(
       }
 
       private hasWaitingBar(): boolean {
-        const { visit, isPatient, isAttendee, isQuickVisit } = this.getState();
+        const { visit, isPatient, isAttendee, isQuickVisit, isLive, isAlone } = this.getState();
+        if (isLive) return isAlone;
         // There the prompts tell who waits for whom.
         if (isQuickVisit) return false;
         // A guest may come before the patient.
@@ -39,7 +40,9 @@ export const VideoChatBase = componentFactory(
       }
 
       private renderPendingControls(): ReactNode {
-        const { isProvider, forbidPatientCancellations } = this.getState();
+        const { isPatient, isProvider, isLive, forbidPatientCancellations } = this.getState();
+        // In a running call the button would cancel or requeue it.
+        const hasWayOut = !isLive && !(isPatient && forbidPatientCancellations);
         const isBusy = this.isWaiting('requeueVisit', 'endVisit');
         return (
           <View testID="waitingBar" style={this.style('waitingBar')}>
@@ -47,8 +50,10 @@ export const VideoChatBase = componentFactory(
             <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
               {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() })}
             </AdvancedText>
-            {!forbidPatientCancellations && (
+            {hasWayOut && (
               <Button
+                type="link"
+                theme="white"
                 eventID="chatCancel"
                 testID="cancelRequeueVisit"
                 caption={this.langTerm(isProvider ? 'requeue_visit' : 'cancel')}
@@ -69,11 +74,7 @@ export const VideoChatBase = componentFactory(
         const hasWaitingBar = this.hasWaitingBar();
         return (
           <Pressable accessible={false} tabIndex={-1} style={this.style('videoComponent')} onPress={this.showControls}>
-            {active && !suspendVideoChat ? (
-              sessionView
-            ) : (
-              <LoadingSpinner size="large" containerStyle={this.style('spinner')} />
-            )}
+            {this.isInSession() ? sessionView : <LoadingSpinner size="large" containerStyle={this.style('spinner')} />}
             {this.renderSubscribers(showPin)}
             {this.renderPublisher(showPin)}
             {this.renderReportMessage()}

@@ -45,7 +45,7 @@ export class VideoTrouble extends Moderation {
   }
 
   onVideoSubscriberConnected({ stream }: StreamEvent): void {
-    if (stream.userID === this.getCounterpart()?.id) this.report({ type: 'connect' });
+    if (this.isCounterpart(stream)) this.report({ type: 'connect' });
   }
 
   private reportVideoError(source: string, { code, message }: VideoError): void {
@@ -77,8 +77,7 @@ export class VideoTrouble extends Moderation {
   /** Somebody who comes back has a new stream, which says nothing of the old one's trouble. */
   override onVideoSessionStreamCreated(event: StreamEvent): void {
     super.onVideoSessionStreamCreated(event);
-    const { userID, sip } = event.stream;
-    if (!sip && userID === this.getCounterpart()?.id) this.setState({ issue: undefined, showSipModal: false });
+    if (!event.stream.sip && this.isCounterpart(event.stream)) this.setState({ issue: undefined, showSipModal: false });
   }
 
   /** False when a call is under way already. */

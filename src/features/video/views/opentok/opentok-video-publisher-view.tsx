@@ -3,7 +3,12 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { VideoEventName, VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
 import { video } from '#/phone/video/video';
-import type { Handlers, PublisherEvents, PublisherProperties } from '#/phone/video/video-types';
+import {
+  type Handlers,
+  isCameraFault,
+  type PublisherEvents,
+  type PublisherProperties,
+} from '#/phone/video/video-types';
 import { VideoViewBase, type VideoViewProps } from '../video-view-base';
 
 export interface PublisherViewProps extends VideoViewProps {
@@ -28,7 +33,10 @@ export const OpenTokVideoPublisherView = componentFactory(
         audioLevel: (audioLevel) => this.emit('videoPublisherAudioLevel', { audioLevel, stream: this.stream }),
         audioNetworkStats: (stats) => this.handlePublisherEvent('videoPublisherAudioNetworkStats', stats),
         videoNetworkStats: (stats) => this.handlePublisherEvent('videoPublisherVideoNetworkStats', stats),
-        error: (error) => this.handlePublisherEvent('videoPublisherError', error),
+        error: (error) => {
+          if (isCameraFault(error)) this.setState({ hasCamera: false });
+          this.handlePublisherEvent('videoPublisherError', error);
+        },
         streamCreated: (stream) => {
           this.stream = stream;
           this.handlePublisherEvent('videoPublisherStreamCreated', stream);
@@ -45,6 +53,7 @@ export const OpenTokVideoPublisherView = componentFactory(
         const currentUserID = selectors.getCurrentUserID(state);
         return {
           ...super.resolveState(args),
+          ...this.getState({ hasCamera: true }),
           currentUserID,
           attendee: selectors.getVisitAttendeeForUser(state, selectors.getCurrentVisit(state), currentUserID),
         };
@@ -80,7 +89,7 @@ export const OpenTokVideoPublisherView = componentFactory(
               eventHandlers={this.eventHandlers}
               style={this.style('video')}
             />
-            {!properties.publishVideo && this.renderNoVideoIcon(iconSize)}
+            {!(properties.publishVideo && this.getState('hasCamera')) && this.renderNoVideoIcon(iconSize)}
             {!properties.publishAudio && this.renderMuteIcon()}
             {this.renderPinIcon()}
           </>,

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
+import { isRefusal } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive } from '#/core/domain/visit-states';
+import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import { getVisitRoles } from '#/features/video/video-chat/visit-roles';
 import type { VideoEventName } from '#/features/video/video-session-manager/video-event-types';
@@ -12,8 +14,6 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 
 /** A request that takes this long is waiting for the person, who is then shown the help. */
 const ACCESS_PATIENCE = 1000;
-const FIRST_RETRY_PAUSE = 1000;
-const LONGEST_RETRY_PAUSE = 30_000;
 
 const DEFAULT_DEVICES = {
   videoSource: 'camera',
@@ -37,7 +37,8 @@ export const OpenTokVideoSessionView = componentFactory(
       /** The visit whose session is wanted. It outlasts the current visit becoming none. */
       private visitID?: ID;
       private lastRequest = 0;
-      private retryPause = FIRST_RETRY_PAUSE;
+      private readonly retryPause = new GrowingPause();
+      private isAccessDenied = false;
 
       override resolveState(args: ResolveArgs) {
         const visit = args.selectors.getCurrentVisit(args.state);
@@ -58,19 +59,25 @@ export const OpenTokVideoSessionView = componentFactory(
       onStateUpdated_currentVisitID(visitID: ID | undefined): void {
         if (!visitID || visitID === this.visitID) return;
         this.visitID = visitID;
-        this.retryPause = FIRST_RETRY_PAUSE;
+        this.retryPause.reset();
         this.connectAfter(0);
       }
 
       onStateUpdated_mustWait(mustWait: boolean, hadToWait: boolean | undefined): void {
         if (!this.visitID || !(mustWait || hadToWait)) return;
-        this.retryPause = FIRST_RETRY_PAUSE;
+        this.retryPause.reset();
         this.connectAfter(0);
       }
 
       override componentMounting(): void {
         super.componentMounting();
         void this.waitOn('deviceInfo', this.hasAudioVideoPermissions);
+        this.on('cameToFront', this.lookForAccess);
+      }
+
+      /** Access may have been given in the system's settings. A question would bring the app to the front once more. */
+      async lookForAccess(): Promise<void> {
+        if (this.isAccessDenied && (await video.hasMediaAccess())) await this.hasAudioVideoPermissions();
       }
 
       /** Leaves the present session at once: nobody stays in one visit's room while another's is fetched. */
@@ -90,8 +97,7 @@ export const OpenTokVideoSessionView = componentFactory(
       }
 
       retry(): void {
-        this.connectAfter(this.retryPause);
-        this.retryPause = Math.min(this.retryPause * 2, LONGEST_RETRY_PAUSE);
+        this.connectAfter(this.retryPause.take());
       }
 
       async getOpenTokSession(visitID: ID): Promise<SessionInfo | undefined> {
@@ -105,6 +111,9 @@ export const OpenTokVideoSessionView = componentFactory(
           // The message alone: the error holds the request, with the session token.
           const message = error instanceof Error ? error.message : 'Unknown error';
           console.error('Video error while attempting to get visit session information: ', message);
+          // The phone's video platform ends a session without a reason. This is how a guest learns of their removal.
+          if (this.getState('isAttendee') && isRefusal(error))
+            this.emitPlatformEvent('videoSessionDisconnected', { reason: 'forceDisconnected' }, { visitID });
           return undefined;
         }
       }
@@ -113,10 +122,12 @@ export const OpenTokVideoSessionView = componentFactory(
         const patience = this.delay(() => this.reportMediaAccess(false), ACCESS_PATIENCE);
         try {
           await video.requestMediaAccess();
+          this.isAccessDenied = false;
           this.reportMediaAccess(true);
           return true;
         } catch (error) {
-          if (error instanceof Error && error.name === MEDIA_ACCESS_DENIED) this.reportMediaAccess(false);
+          this.isAccessDenied = error instanceof Error && error.name === MEDIA_ACCESS_DENIED;
+          if (this.isAccessDenied) this.reportMediaAccess(false);
           return false;
         } finally {
           patience.cancel();
@@ -146,7 +157,7 @@ export const OpenTokVideoSessionView = componentFactory(
           connectionDestroyed: as('videoSessionConnectionDestroyed'),
           error: as('videoSessionError'),
           sessionConnected: (event) => {
-            this.retryPause = FIRST_RETRY_PAUSE;
+            this.retryPause.reset();
             as('videoSessionConnected')(event);
           },
           sessionDisconnected: (event) => {
