@@ -4,9 +4,12 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { PRACTICE_PASSWORD, SEEDED_ACCOUNTS } from '../practice/accounts';
 import { startPracticePlatform } from '../practice/platform';
 
+/** The bundler serves the sources, and whatever it is asked for runs in the app: nobody else's to reach. */
+const LOOPBACK = '127.0.0.1';
+
 function findFreePort(): Promise<number> {
   return new Promise((resolve) => {
-    const server = createServer().listen(0, () => {
+    const server = createServer().listen(0, LOOPBACK, () => {
       const { port } = server.address() as AddressInfo;
       server.close(() => resolve(port));
     });
@@ -17,7 +20,7 @@ function findFreePort(): Promise<number> {
 function startMetro(port: number): void {
   // With CI set, Metro wouldn't watch for changes.
   const { CI: _, ...env } = process.env;
-  const metro = spawn('node_modules/.bin/expo', ['start', '--port', String(port)], {
+  const metro = spawn('node_modules/.bin/expo', ['start', '--localhost', '--port', String(port)], {
     env,
     detached: true,
     stdio: ['ignore', 'ignore', 'inherit'],
@@ -40,10 +43,17 @@ async function waitUntilServing(origin: string): Promise<void> {
   while (!(await fetch(`${origin}/status`).catch(() => undefined))?.ok) await sleep(200);
 }
 
+/** Has the bundler do now what the first visitor would wait for. A fault in the code shows in that visitor's window. */
+async function prepareBundle(origin: string): Promise<void> {
+  const page = await (await fetch(origin)).text();
+  const [, script] = /<script src="([^"]+)"/.exec(page) ?? [];
+  if (script) await (await fetch(new URL(script, origin))).arrayBuffer();
+}
+
 export async function main(): Promise<void> {
   const port = Number(process.env.PORT || 8080);
   const metroPort = await findFreePort();
-  const metroOrigin = `http://localhost:${metroPort}`;
+  const metroOrigin = `http://${LOOPBACK}:${metroPort}`;
 
   const platform = await startPracticePlatform({ port, metroOrigin }).catch((error: NodeJS.ErrnoException) => {
     if (error.code !== 'EADDRINUSE') throw error;
@@ -52,6 +62,8 @@ export async function main(): Promise<void> {
   });
   startMetro(metroPort);
   await waitUntilServing(metroOrigin);
+  console.log('Preparing the app…');
+  await prepareBundle(metroOrigin);
 
   console.log(`\nThe app is at ${platform.origin}\n`);
   for (const { email, description } of SEEDED_ACCOUNTS) console.log(`  ${email.padEnd(24)}${description}`);

@@ -1,5 +1,5 @@
 import { addressOf, expect, test } from '../harness/journey';
-import { shownPage } from '../steps/sign-in';
+import { shownPage, signIn, signOut } from '../steps/sign-in';
 
 const UPCOMING_VISITS = 'flow=patientHome&page=UpcomingVisitPage';
 
@@ -28,4 +28,34 @@ test('a link lands where it points, but on no private page without a session', a
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
   await page.goto(addressOf(`ombrix://navigate?${UPCOMING_VISITS}`));
   await expect(shownPage(page, 'UpcomingVisitPage')).toBeVisible();
+});
+
+test("a stranger's link shuts nobody out, and ends no call", async ({ platform, openPhone, provokes }) => {
+  provokes(/status of 40[14]/);
+  const plan = { people: { ann: {}, doc: { role: 'physician' } } } as const;
+  const [home, busy, other] = await Promise.all([
+    platform.makePractice(plan),
+    platform.makePractice({ ...plan, visits: { visit: { state: 'active' } } }),
+    platform.makePractice({}),
+  ]);
+  const phones = [
+    [await openPhone(home, { as: home.people.ann }), 'ChoosePatientPage'],
+    [await openPhone(busy, { as: busy.people.ann }), 'VideoChatPage'],
+  ] as const;
+
+  for (const link of [
+    'ombrix://auth',
+    'ombrix://launch?quickVisitID=ended',
+    'ombrix://auth?secureAuthenticationToken=worthless',
+    `ombrix://launch?practice=${other.handle}`,
+  ]) {
+    for (const [phone, page] of phones) {
+      await phone.goto(addressOf(link));
+      await expect(shownPage(phone, page), link).toBeVisible();
+    }
+  }
+  const [[phone]] = phones;
+  await signOut(phone);
+  await signIn(phone, home.people.ann);
+  await expect(shownPage(phone, 'ChoosePatientPage')).toBeVisible();
 });

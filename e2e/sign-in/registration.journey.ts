@@ -1,5 +1,5 @@
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
 import { completeRegistration, register, shownPage, signIn } from '../steps/sign-in';
 
 const PASSWORD = ' blanks count too ';
@@ -25,9 +25,13 @@ test('a new patient accepts both terms, registers and reaches enrollment', async
   await form.getByRole('checkbox').last().check();
   await send();
   await expect(page.getByRole('alert')).toHaveText("Passwords don't match.");
+  await expect(form.getByLabel('Create Password')).toBeFocused();
+  for (const caption of ['Create Password', 'Confirm Password'])
+    await expect(form.getByLabel(caption)).toHaveAttribute('aria-invalid', 'true');
   expect(await practice.storedUsers()).toEqual([]);
 
   await form.getByLabel('Confirm Password').fill(PASSWORD);
+  await expect(form.locator('[aria-invalid=true]')).toHaveCount(0);
   await form.getByRole('button', { name: 'Register' }).dblclick();
   await expect(shownPage(page, 'VerifyLocationPage')).toBeVisible();
   await expect(page.getByTestId('back')).toHaveCount(0);
@@ -59,6 +63,21 @@ test('a refused registration says why, keeps the form and counts as failed', asy
 
   await form.getByRole('button', { name: 'I already have an account' }).click();
   await expect(shownPage(page, 'LoginPage')).toBeVisible();
+});
+
+test('an account counts as opened though nobody heard of it', async ({ platform, openPhone, provokes }) => {
+  const practice = await platform.makePractice();
+  const email = `new@${practice.handle}.example.test`;
+  const page = await openPhone(practice);
+  provokes(FAILED_REQUEST);
+  await page.route('**/users/invitation*', loseAnswer, { times: 1 });
+  await page.route('**/users/sign_in*', (route) => route.abort(), { times: 1 });
+
+  await register(page, { email, password: PASSWORD });
+  await expectFailureTold(page, OUTCOME_UNKNOWN);
+  await page.getByRole('button', { name: 'Register' }).click();
+  await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+  expect(await practice.storedUsers()).toMatchObject([{ email }]);
 });
 
 test("nobody registers past a practice's terms that failed to load", async ({ platform, openPhone, provokes }) => {

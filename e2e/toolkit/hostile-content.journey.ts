@@ -10,6 +10,8 @@ const OPENING = 'Our own terms';
 const CONTROL_PICTURE = `${LEAK_PATH}/control`;
 const ANY_PICTURE = /\/leak\/(control|picture)/;
 
+const BIRTHDAY = '1981-05-06';
+
 /** `stranger` is the server that the content sends things to. */
 const test = journey.extend<{ stranger: { origin: string; received: string[] } }>({
   stranger: async ({ platform: _ }, use) => {
@@ -35,7 +37,7 @@ for (const [attack, content] of Object.entries(HOSTILE_CONTENT)) {
     const practice = await platform.makePractice({
       details: { custom_terms: true },
       verbiages: { custom_tos: terms.replaceAll('https://practice.test', stranger.origin) },
-      people: { ann: { first_name: HOSTILE_NAME } },
+      people: { ann: { first_name: HOSTILE_NAME, dob: BIRTHDAY } },
     });
     const { ann } = practice.people;
     const logged: string[] = [];
@@ -60,5 +62,6 @@ for (const [attack, content] of Object.entries(HOSTILE_CONTENT)) {
     expect(stranger.received.filter((address) => !ANY_PICTURE.test(address))).toEqual([]);
     const givenAway = [await frame.getAttribute('srcdoc'), ...stranger.received].join().toLowerCase();
     for (const secret of [ann.token, ann.vaultAccessToken]) expect(givenAway).not.toContain(secret.toLowerCase());
+    for (const fact of [ann.email, BIRTHDAY]) expect(stranger.received.join()).not.toContain(fact);
   });
 }

@@ -36,8 +36,9 @@ export class Data {
     return this.practices.find((practice) => practice.handle === wanted);
   }
 
-  endSessionsOf(user: User): void {
-    for (const [token, userID] of this.sessions) if (userID === user.id) this.sessions.delete(token);
+  endSessionsOf(user: User, except?: string): void {
+    for (const [token, userID] of this.sessions)
+      if (userID === user.id && token !== except) this.sessions.delete(token);
   }
 
   dependentsOf(guarantor: User): User[] {

@@ -5,6 +5,11 @@ export function randomHex(length: number): string {
   return `a${randomBytes(length).toString('hex')}`.slice(0, length);
 }
 
+/** In three parts, as the vault writes them. */
+export function randomVaultToken(): string {
+  return [randomHex(20), randomHex(40), randomHex(40)].join('.');
+}
+
 export function randomCode(): string {
   return String(randomInt(100_000, 1_000_000));
 }

@@ -57,6 +57,8 @@ export interface User extends PersonalDetails {
   /** Set while somebody of the staff is on call. */
   available_last_confirmed_at: string | null;
   created_at: string;
+  /** The name of the person's push channel, which nobody can guess. */
+  notification_channel: string;
   vault_user_id: string;
   vault_vault_id: string;
   vault_health_doc_id: string;

@@ -37,6 +37,8 @@ export interface Visit {
   id: number;
   obfuscated_id: string;
   state: VisitState;
+  /** The state before the last step. */
+  from_state: VisitState | null;
   /** A quick visit is held with whoever follows its link, and doesn't need the patient's account. */
   kind: 'standard' | 'quick';
   practice_id: number;

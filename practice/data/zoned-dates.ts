@@ -19,3 +19,10 @@ export function dateIn(zone: string | null, instant: number): string {
     .tz(zone ?? 'UTC')
     .format('YYYY-MM-DD');
 }
+
+/** How the zone's clocks stand to UTC at present: "-05:00". */
+export function offsetOf(zone: string | null): string {
+  return dayjs()
+    .tz(zone ?? 'UTC')
+    .format('Z');
+}

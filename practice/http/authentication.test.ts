@@ -17,7 +17,7 @@ beforeAll(async () => {
 test.each([
   ['GET /api/v2/visits/VISIT', 'guarantor provider'],
   ['GET /api/v2/patients/KID/visit_history', 'guarantor provider'],
-  ['POST /api/v2/visits/VISIT/create_terms_agreement', 'guarantor provider'],
+  ['POST /api/v2/visits/VISIT/create_terms_agreement', 'guarantor'],
   ['POST /api/v2/visits/VISIT/rate', 'guarantor'],
   ['GET /api/v3/current_user/ANN/dependents/KID', 'guarantor'],
   ['PATCH /api/v2/current_user/ANN', 'guarantor'],

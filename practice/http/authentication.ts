@@ -66,6 +66,11 @@ export function mayAccess(user: User, subject: User): boolean {
   return actsFor(user, subject) || (!isStaff(subject) && subject.practice_ids.some((id) => isStaffOf(user, id)));
 }
 
+/** Until a patient has taken the account over, the practice's staff may correct what they have entered. */
+export function mayCorrect(user: User, subject: User): boolean {
+  return subject.role === 'patient' && !subject.profile_valid_at && isStaffOf(user, subject.primary_practice_id);
+}
+
 /** The user of that id, who must be the one who asks or a dependent. */
 export function ownUser(platform: Platform, request: FastifyRequest, id: unknown): User {
   const user = signedInUser(platform, request);

@@ -14,7 +14,15 @@ const OPEN_TO_ALL =
 const NAMES_A_PRIVATE_RECORD = /:(visitID|userID|vaultID|addressID)/;
 
 let routes: string[];
-let home: TestPractice<'ann' | 'bob' | 'kid' | 'doc', 'general', 'visit'>;
+const NAMES_A_HEALTH_RECORD = /:vaultID|:visitID\/summary$/;
+/** What only the people of a visit may do, whoever else sees it. */
+const TAKES_PART = /:visitID\/(get_tokbox|setup_chat_session|create_terms_agreement)$/;
+
+let home: TestPractice<
+  'ann' | 'bob' | 'kid' | 'doc' | 'colleague' | 'scheduler' | 'advocate' | 'analyst' | 'seller',
+  'general',
+  'visit'
+>;
 let other: TestPractice<'doc'>;
 let ids: Record<string, string | number | null | undefined>;
 
@@ -31,8 +39,18 @@ async function listGuardedRoutes(): Promise<string[]> {
 beforeAll(async () => {
   routes = await listGuardedRoutes();
   home = await platform.switches.makePractice({
-    people: { ann: {}, kid: { guarantor: 'ann' }, bob: {}, doc: { role: 'physician' } },
-    visits: { visit: { state: 'active', patient: 'ann' } },
+    people: {
+      ann: {},
+      kid: { guarantor: 'ann' },
+      bob: {},
+      doc: { role: 'physician' },
+      colleague: { role: 'physician' },
+      scheduler: { role: 'scheduler' },
+      advocate: { role: 'advocate' },
+      analyst: { role: 'analyzer' },
+      seller: { role: 'sales' },
+    },
+    visits: { visit: { state: 'active', patient: 'ann', provider: 'doc' } },
   });
   other = await platform.switches.makePractice({ people: { doc: { role: 'physician' } } });
 
@@ -71,4 +89,19 @@ test("no route opens a patient's record to another patient or to another practic
   const asked = routes.filter((route) => NAMES_A_PRIVATE_RECORD.test(route));
   expect(await findExceptions(asked, 403, home.people.bob)).toEqual([]);
   expect(await findExceptions(asked, 403, other.people.doc)).toEqual([]);
+});
+
+test('of the staff, analysts and salespeople read no health record', async () => {
+  const asked = routes.filter((route) => NAMES_A_HEALTH_RECORD.test(route));
+  expect(await findExceptions(asked, 403, home.people.analyst)).toEqual([]);
+  expect(await findExceptions(asked, 403, home.people.seller)).toEqual([]);
+  for (const person of [home.people.scheduler, home.people.advocate, home.people.doc])
+    expect(await findExceptions(asked, 403, person)).toHaveLength(asked.length);
+});
+
+test('staff who are not in a visit neither watch it, nor join its chat, nor agree for the patient', async () => {
+  const asked = routes.filter((route) => TAKES_PART.test(route));
+  expect(asked).toHaveLength(3);
+  for (const person of [home.people.colleague, home.people.scheduler, home.people.advocate, home.people.analyst])
+    expect(await findExceptions(asked, 403, person)).toEqual([]);
 });

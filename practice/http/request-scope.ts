@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import type { User } from '../data/user';
+import { userByVaultToken } from '../vault/access';
 import { findSignedInUser, namedPractice } from './authentication';
 import { headerOf, inputOf } from './input';
 import { SCOPE_HEADER } from './scope-header';
@@ -18,10 +19,10 @@ export function scopeOf(platform: Platform, request: FastifyRequest): string {
   return practice?.handle ?? inputOf(request).text('handle');
 }
 
-function vaultUser({ data }: Platform, request: FastifyRequest): User | undefined {
+function vaultUser(platform: Platform, request: FastifyRequest): User | undefined {
   const credentials = headerOf(request, 'authorization').replace(/^Basic /, '');
   const [token] = Buffer.from(credentials, 'base64').toString().split(':');
-  return token ? data.users.find((user) => user.vault_access_token === token) : undefined;
+  return token ? userByVaultToken(platform, token) : undefined;
 }
 
 function mentionedUser({ data }: Platform, request: FastifyRequest): User | undefined {

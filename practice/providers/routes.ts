@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Area, Platform } from '../area';
 import type { ScheduleBlock } from '../data/schedule-block';
 import { fullName, isProvider, isStaff, type User } from '../data/user';
-import { DAY, MINUTE } from '../data/zoned-dates';
+import { DAY, MINUTE, offsetOf } from '../data/zoned-dates';
 import { isStaffOf, ownUser, signedInUser } from '../http/authentication';
 import { Input, inputOf } from '../http/input';
 import { matchesSearch, pageByOffset } from '../http/paging';
@@ -125,10 +125,14 @@ function addScheduleBlockRoutes(server: FastifyInstance, platform: Platform): vo
     return block;
   }
 
-  server.get('/api/v3/practices/:practiceID/providers/:providerID/schedule_blocks', (request) => ({
-    schedule_blocks: blocksOf(platform, colleague(request)),
-    unschedulable_blocks: [],
-  }));
+  server.get('/api/v3/practices/:practiceID/providers/:providerID/schedule_blocks', (request) => {
+    const provider = colleague(request);
+    const offset = offsetOf(provider.timezone);
+    return {
+      schedule_blocks: blocksOf(platform, provider).map((block) => ({ ...block, offset })),
+      unschedulable_blocks: [],
+    };
+  });
 
   server.post(`${MEMBER_PATH}/schedule_blocks`, (request) => {
     const provider = colleague(request);

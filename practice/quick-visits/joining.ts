@@ -1,14 +1,13 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import { FINISHED_STATES, type Visit } from '../data/visit';
-import { addGuest, createGuestUser, type Guest, guestsIn } from '../guests/guests';
+import { addGuest, createGuestUser, expelGuest, type Guest, guestsIn } from '../guests/guests';
 import { presentGuestUser } from '../guests/present-guest';
 import { findSignedInUser, openSession, SESSION_COOKIE } from '../http/authentication';
 import { headerOf, inputOf } from '../http/input';
 import { invalid, notFound } from '../http/refusal';
 import { practiceChannel, userChannel } from '../push/channels';
 import { avatarURLs } from '../users/avatars';
-import { videoRoomsOf } from '../video/rooms';
 import { moveVisit } from '../visits/announce';
 import {
   findQuickVisit,
@@ -124,7 +123,7 @@ export function putOnHold(platform: Platform, visit: Visit): void {
       session: null,
       status: 'waiting_for_permission',
     } satisfies Partial<Guest>);
-    videoRoomsOf(platform).expel(visit.id, guest.user_id);
+    expelGuest(platform, guest);
     tellGuest(platform, visit, guest, 'backToWaiting');
     announceWaiting(platform, visit, guest);
   }

@@ -3,6 +3,7 @@ import { withdrawRequests } from '../guests/admission';
 import { findSignedInUser, ownUser, SESSION_COOKIE, sessionTokenOf, signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
 import { withdraw } from '../quick-visits/joining';
+import { renewVaultToken, renewVaultTokens } from '../vault/access';
 import { signIn } from './sign-in';
 
 /** For how long the app may take a checked session for valid. */
@@ -19,6 +20,7 @@ export const sessionArea: Area = {
       withdrawRequests(platform, sessionTokenOf(request));
       platform.data.sessions.delete(sessionTokenOf(request));
       platform.data.sessions.delete(request.cookies[SESSION_COOKIE] ?? '');
+      if (user && ![...platform.data.sessions.values()].includes(user.id)) renewVaultTokens(platform, user);
       return reply.clearCookie(SESSION_COOKIE, { path: '/' }).send({ success: true });
     });
 
@@ -31,6 +33,7 @@ export const sessionArea: Area = {
       const asker = signedInUser(platform, request);
       // The app gives a quick visit's guest an id of its own making.
       const user = asker.role === 'attendee' ? asker : ownUser(platform, request, inputOf(request).text('userID'));
+      renewVaultToken(platform, user);
       return { success: true, vault_access_token: user.vault_access_token };
     });
   },

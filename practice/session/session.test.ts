@@ -4,6 +4,11 @@ import { useTestPlatform } from '../test-switches/test-platform';
 const platform = useTestPlatform();
 const { call } = platform;
 
+const HOUR = 60 * 60 * 1000;
+/** Moves the platform's clock to so long after now. */
+const pass = (time: number) => jest.spyOn(Date, 'now').mockReturnValue(new Date().getTime() + time);
+afterEach(() => jest.restoreAllMocks());
+
 interface SignInAnswer {
   errors?: string[];
   current_user: { secure_authentication_token: string };
@@ -60,6 +65,50 @@ test('a reset link works once and ends the old sessions', async () => {
   expect((await reset(message?.code)).status).toBe(422);
   expect(await statusWith(token)).toBe(401);
   expect((await signIn({ email, password })).status).toBe(200);
+});
+
+test('a reset link and an invitation are good for a while only', async () => {
+  const practice = await platform.switches.makePractice({ people: { ann: {}, bob: { stage: 'invited' } } });
+  await call(null, 'POST /users/password.json', { user: { email: practice.people.ann.email } });
+  const [invitation, reset] = (await practice.outbox()).map(({ code }) => code);
+  const statuses = () =>
+    Promise.all([
+      call(null, `GET /api/v3/current_user/user_from_invite?token=${invitation}`),
+      call(null, 'PATCH /users/password.json', { user: { reset_password_token: reset, password: 'short' } }),
+    ]).then((answers) => answers.map(({ body }) => /token is invalid/.test(JSON.stringify(body))));
+  expect(await statuses()).toEqual([false, false]);
+  pass(3 * HOUR);
+  expect(await statuses()).toEqual([false, true]);
+  pass(8 * 24 * HOUR);
+  expect(await statuses()).toEqual([true, true]);
+});
+
+test("a new password ends the person's other sessions", async () => {
+  const { ann } = (await platform.switches.makePractice({ people: { ann: {} } })).people;
+  const { body } = await signIn({ email: ann.email, password: ann.password });
+  const other = body.current_user.secure_authentication_token;
+  const password = 'a new password';
+  const change = { current_password: ann.password, password, password_confirmation: password };
+  expect((await call(ann, `PUT /api/v2/current_user/${ann.id}/update_password`, change)).status).toBe(200);
+  expect([await statusWith(ann.token), await statusWith(other)]).toEqual([200, 401]);
+});
+
+test.each([
+  ['a keep-alive', ({ id }: { id: number }) => `POST /api/v2/current_user/${id}/session_keepalive`],
+  ['a sign-out', () => 'GET /users/sign_out.json'],
+])('after %s, the former token for the vault holds for an hour', async (_event, route) => {
+  const { ann } = (await platform.switches.makePractice({ people: { ann: {} } })).people;
+  const read = async (token: string) => {
+    const headers = { authorization: `Basic ${btoa(token)}` };
+    const document = `GET /vault/v1/vaults/${ann.vaultID}/documents/${ann.healthDocumentID}`;
+    return (await call(null, document, undefined, headers)).status;
+  };
+  const { vault_access_token } = (await call<{ vault_access_token?: string }>(ann, route(ann))).body;
+  pass(0.9 * HOUR);
+  expect(await read(ann.vaultAccessToken)).toBe(200);
+  pass(1.1 * HOUR);
+  expect(await read(ann.vaultAccessToken)).toBe(401);
+  if (vault_access_token) expect(await read(vault_access_token)).toBe(200);
 });
 
 test('consent lets a patient into another practice, but never staff', async () => {

@@ -1,5 +1,5 @@
 import type { Platform } from '../area';
-import { obfuscate, randomHex } from '../data/tokens';
+import { obfuscate, randomHex, randomVaultToken } from '../data/tokens';
 import type { User } from '../data/user';
 
 export type NewUser = Pick<User, 'email' | 'primary_practice_id'> & Partial<User>;
@@ -37,10 +37,11 @@ export function createUser(platform: Platform, fields: NewUser): User {
     avatar_id: null,
     available_last_confirmed_at: null,
     created_at: new Date().toISOString(),
+    notification_channel: `private-notifications-${randomHex(40)}`,
     vault_user_id: randomHex(24),
     vault_vault_id: randomHex(24),
     vault_health_doc_id: randomHex(24),
-    vault_access_token: [randomHex(20), randomHex(40), randomHex(40)].join('.'),
+    vault_access_token: randomVaultToken(),
     vault_access_key: `${randomHex(66)}==`,
     vault_secret_key: randomHex(32),
     extras: {},

@@ -2,6 +2,7 @@ import type { Platform } from '../area';
 import type { User } from '../data/user';
 import type { Input } from '../http/input';
 import { invalid, Refusal } from '../http/refusal';
+import { renewVaultTokens } from '../vault/access';
 
 const MIN_PASSWORD_LENGTH = 8;
 const MAX_FAILED_SIGN_INS = 5;
@@ -20,6 +21,12 @@ export function readNewPassword(input: Input): string {
     throw invalid(`Password is too short (minimum is ${MIN_PASSWORD_LENGTH} characters)`);
   if (password !== input.text('password_confirmation')) throw invalid("Password confirmation doesn't match Password");
   return password;
+}
+
+/** For a new password: whoever knew the former one is out, with their token for the family's vaults. */
+export function endSessions(platform: Platform, user: User, except?: string): void {
+  platform.data.endSessionsOf(user, except);
+  renewVaultTokens(platform, user);
 }
 
 /** An address that nobody else has. */

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { Platform } from '../area';
 import type { User } from '../data/user';
-import { ownUser, signedInUser } from '../http/authentication';
+import { mayCorrect, ownUser, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
 import { resourceDocument } from '../http/resource-document';
@@ -9,7 +9,7 @@ import { visitRequest } from '../visits/access';
 import { checkAddress, saveUserAddress } from './addresses';
 import { createUser } from './create-user';
 import { readPersonalDetails } from './personal-details';
-import { ownUserResource, presentOwnUser } from './present-user';
+import { ownUserResource, presentOwnUser, presentPatient } from './present-user';
 
 export function createDependent(platform: Platform, guarantor: User, fields: Partial<User>): User {
   return createUser(platform, {
@@ -25,7 +25,7 @@ export function createDependent(platform: Platform, guarantor: User, fields: Par
 
 export function addDependentRoutes(server: FastifyInstance, platform: Platform): void {
   /** Checks the whole form first, so that a refused one changes nothing. */
-  function saveDependent(input: Input, save: (details: Partial<User>) => User) {
+  function saveDependent(input: Input, save: (details: Partial<User>) => User, present = presentOwnUser) {
     const details = readPersonalDetails(input.record('dependent'));
     const address = input.record('address');
     const hasAddress = Boolean(address.text('line1'));
@@ -34,7 +34,7 @@ export function addDependentRoutes(server: FastifyInstance, platform: Platform):
     const dependent = save(details);
     if (hasAddress) saveUserAddress(platform, dependent, address);
     return {
-      dependent: presentOwnUser(platform, dependent),
+      dependent: present(platform, dependent),
       address: platform.data.addresses.get(dependent.address_id),
     };
   }

@@ -1,15 +1,17 @@
 import type { FastifyInstance } from 'fastify';
 import { areaState, type Platform } from '../area';
+import { LinkTokens } from '../data/link-tokens';
 import { OneTimeCodes } from '../data/one-time-codes';
-import { randomHex } from '../data/tokens';
 import type { User } from '../data/user';
+import { MINUTE } from '../data/zoned-dates';
 import { inputOf } from '../http/input';
 import { invalid } from '../http/refusal';
 import { appLink, sendMessage } from '../outbox/outbox';
-import { isLocked, readNewPassword } from './credentials';
+import { endSessions, isLocked, readNewPassword } from './credentials';
 
-/** Only a user's latest link and latest code work. */
-const resetTokensOf = areaState(() => new Map<User, string>());
+const RESET_LINK_LASTS = 2 * 60 * MINUTE;
+
+const resetTokensOf = areaState(() => new LinkTokens<User>(RESET_LINK_LASTS));
 const unlockCodesOf = areaState(() => new OneTimeCodes());
 
 export function addPasswordResetRoutes(server: FastifyInstance, platform: Platform): void {
@@ -20,8 +22,7 @@ export function addPasswordResetRoutes(server: FastifyInstance, platform: Platfo
   server.post('/users/password.json', (request) => {
     const user = data.accountByEmail(inputOf(request).record('user').requiredText('email'));
     if (user) {
-      const code = randomHex(20);
-      resetTokens.set(user, code);
+      const code = resetTokens.issue(user);
       const practice = data.practices.require(user.primary_practice_id).handle;
       const link = appLink('reset_password', { practice, reset_password_token: code });
       sendMessage(platform, user, { kind: 'password_reset', to: user.email, link, code });
@@ -31,13 +32,13 @@ export function addPasswordResetRoutes(server: FastifyInstance, platform: Platfo
 
   server.patch('/users/password.json', (request) => {
     const form = inputOf(request).record('user');
-    const user = data.users.find((candidate) => resetTokens.get(candidate) === form.text('reset_password_token'));
+    const user = resetTokens.find(form.text('reset_password_token'));
     if (!user) throw invalid('Reset password token is invalid');
 
     user.password = readNewPassword(form);
     user.failed_sign_ins = 0;
-    resetTokens.delete(user);
-    data.endSessionsOf(user);
+    resetTokens.revoke(user);
+    endSessions(platform, user);
     return { success: true };
   });
 }

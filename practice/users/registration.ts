@@ -1,7 +1,8 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { areaState, type Platform } from '../area';
-import { randomHex } from '../data/tokens';
+import { LinkTokens } from '../data/link-tokens';
 import type { User } from '../data/user';
+import { DAY } from '../data/zoned-dates';
 import { namedPractice, openSession } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { invalid, notFound } from '../http/refusal';
@@ -13,12 +14,13 @@ import { createUser } from './create-user';
 import { readNewPassword, readUnusedEmail } from './credentials';
 import { readPersonalDetails } from './personal-details';
 
-const invitedByToken = areaState(() => new Map<string, User>());
+const INVITATION_LASTS = 7 * DAY;
+
+const invitationsOf = areaState(() => new LinkTokens<User>(INVITATION_LASTS));
 
 /** Sends the link with which a person whom the practice has entered chooses a password. */
 export function invite(platform: Platform, user: User): void {
-  const code = randomHex(20);
-  invitedByToken(platform).set(code, user);
+  const code = invitationsOf(platform).issue(user);
   const practice = platform.data.practices.require(user.primary_practice_id).handle;
   const link = appLink('launch', {
     practice,
@@ -32,16 +34,15 @@ export function invite(platform: Platform, user: User): void {
 }
 
 function invitedUser(platform: Platform, token: string): User {
-  const user = invitedByToken(platform).get(token);
+  const user = invitationsOf(platform).find(token);
   if (!user) throw invalid('Invitation token is invalid');
   return user;
 }
 
 function acceptInvitation(platform: Platform, form: Input): User {
-  const token = form.text('invitation_token');
-  const user = invitedUser(platform, token);
+  const user = invitedUser(platform, form.text('invitation_token'));
   user.password = readNewPassword(form);
-  invitedByToken(platform).delete(token);
+  invitationsOf(platform).revoke(user);
   return user;
 }
 

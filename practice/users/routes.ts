@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Area, Platform } from '../area';
 import { fullName, isProvider, type User } from '../data/user';
 import { visitOfGuest } from '../guests/guests';
-import { currentPractice, isStaffOf, ownUser, sessionTokenOf, signedInUser } from '../http/authentication';
+import { currentPractice, isStaffOf, mayCorrect, ownUser, sessionTokenOf, signedInUser } from '../http/authentication';
 import { Input, inputOf } from '../http/input';
 import { matchesSearch, pageByOffset } from '../http/paging';
 import { forbidden, invalid } from '../http/refusal';
@@ -10,14 +10,14 @@ import { resourceDocument } from '../http/resource-document';
 import { recordAgreement } from '../practices/membership';
 import { addAddressRoutes } from './addresses';
 import { addAvatarRoutes } from './avatars';
-import { readNewPassword, readUnusedEmail } from './credentials';
+import { endSessions, readNewPassword, readUnusedEmail } from './credentials';
 import { addDependentRoutes } from './dependents';
 import { readPersonalDetails } from './personal-details';
-import { ownUserResource, presentOwnUser, userResource } from './present-user';
+import { ownUserResource, presentOwnUser, presentPatient, userResource } from './present-user';
 import { addPasswordResetRoutes, addUnlockRoutes } from './recovery';
 import { addRegistrationRoutes } from './registration';
 import { seedPeople } from './seed';
-import { addStaffRegistrationRoutes, searchableTexts } from './staff-registration';
+import { addStaffRegistrationRoutes, correctPatient, searchableTexts } from './staff-registration';
 
 function addProfileRoutes(server: FastifyInstance, platform: Platform): void {
   const { data } = platform;
@@ -38,9 +38,15 @@ function addProfileRoutes(server: FastifyInstance, platform: Platform): void {
 
   server.get('/api/v2/current_user', (request) => userAnswer(signedInUser(platform, request)));
 
-  server.patch('/api/v2/current_user/:userID', (request) =>
-    userAnswer(Object.assign(userInPath(request), readPersonalDetails(inputOf(request).record('current_user')))),
-  );
+  server.patch('/api/v2/current_user/:userID', (request) => {
+    const details = inputOf(request).record('current_user');
+    const subject = data.users.require(inputOf(request).text('userID'));
+    if (mayCorrect(signedInUser(platform, request), subject)) {
+      correctPatient(platform, subject, details);
+      return { current_user: presentPatient(platform, subject) };
+    }
+    return userAnswer(Object.assign(userInPath(request), readPersonalDetails(details)));
+  });
 
   server.put('/api/v2/users/:userID', (request) => {
     const user = userInPath(request);
@@ -84,6 +90,7 @@ function addCredentialRoutes(server: FastifyInstance, platform: Platform): void 
   server.put('/api/v2/current_user/:userID/update_password', (request) => {
     const user = confirmedUser(request);
     user.password = readNewPassword(inputOf(request));
+    endSessions(platform, user, sessionTokenOf(request));
     return { success: true };
   });
 

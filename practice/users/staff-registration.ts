@@ -60,6 +60,11 @@ function registerPatient(platform: Platform, registration: Registration): User {
   });
 }
 
+export function correctPatient(platform: Platform, patient: User, form: Input): void {
+  const email = patient.creator_user_id === null ? readUnusedEmail(platform, form, patient) : patient.email;
+  Object.assign(patient, readPersonalDetails(form), { email });
+}
+
 /** Patients whom the practice's staff enter. */
 export function addStaffRegistrationRoutes(server: FastifyInstance, platform: Platform): void {
   server.post('/api/v2/practices/:practiceID/new_patient', (request) => {

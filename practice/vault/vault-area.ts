@@ -2,9 +2,9 @@ import { createHmac, timingSafeEqual } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Area, Platform } from '../area';
 import type { User } from '../data/user';
-import { mayAccess } from '../http/authentication';
 import { headerOf, Input, inputOf } from '../http/input';
 import { Refusal } from '../http/refusal';
+import { mayReadRecords, userByVaultToken } from './access';
 import { addBlob, addDocument, fromStoredText, toStoredText, type Vault, vaultOf, vaultsOf } from './vaults';
 
 const VAULT = '/vault/v1/vaults/:vaultID';
@@ -14,7 +14,7 @@ const refuse = (status: number, message: string) => new Refusal(status, message,
 function openVault(platform: Platform, user: User, vaultID: string): Vault {
   const vault = vaultsOf(platform).get(vaultID);
   if (!vault) throw refuse(404, 'Vault not found.');
-  const isOpen = vault.sharing ? vault.sharing.mayRead(user) : mayAccess(user, vault.owner);
+  const isOpen = vault.sharing ? vault.sharing.mayRead(user) : mayReadRecords(user, vault.owner);
   if (!isOpen) throw refuse(403, 'This vault is closed to you.');
   return vault;
 }
@@ -22,7 +22,7 @@ function openVault(platform: Platform, user: User, vaultID: string): Vault {
 function vaultRequest(platform: Platform, request: FastifyRequest): { user: User; vault: Vault } {
   const credentials = /^Basic (.+)$/.exec(headerOf(request, 'authorization'))?.[1] ?? '';
   const token = Buffer.from(credentials, 'base64').toString();
-  const user = token && platform.data.users.find((candidate) => candidate.vault_access_token === token);
+  const user = userByVaultToken(platform, token);
   if (!user) throw refuse(401, 'The vault access token is not valid.');
   return { user, vault: openVault(platform, user, inputOf(request).text('vaultID')) };
 }

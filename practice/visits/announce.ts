@@ -18,7 +18,7 @@ export function announce({ data, push }: Platform, visit: Visit, event: string, 
 export function moveVisit(platform: Platform, visit: Visit, state: VisitState, initiator?: User): void {
   const from_state = visit.state;
   const now = new Date().toISOString();
-  visit.state = state;
+  Object.assign(visit, { state, from_state } satisfies Partial<Visit>);
   if (state === 'submitted') visit.submitted_at ??= now;
   if (state === 'active') visit.started_at ??= now;
   if (state === 'canceled') visit.canceled_by = initiator?.id ?? null;

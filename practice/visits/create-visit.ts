@@ -25,6 +25,7 @@ export function draftVisit(
     id,
     obfuscated_id: obfuscate(id),
     state: 'unsubmitted',
+    from_state: null,
     kind: 'standard',
     practice_id: practice.id,
     patient_id: patient.id,

@@ -21,7 +21,9 @@ function addVisitRoutes(server: FastifyInstance, platform: Platform): void {
   });
 
   server.post('/api/v2/visits/:visitID/create_terms_agreement', (request) => {
-    visitRequest(platform, request).visit.terms_agreed_at = new Date().toISOString();
+    const { user, visit } = visitRequest(platform, request);
+    if (!isPatientSide(platform, user, visit)) throw forbidden();
+    visit.terms_agreed_at = new Date().toISOString();
     return { success: true };
   });
 

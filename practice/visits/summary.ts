@@ -4,7 +4,8 @@ import { fullName } from '../data/user';
 import { FINISHED_STATES, type Visit } from '../data/visit';
 import { dateIn } from '../data/zoned-dates';
 import { Input } from '../http/input';
-import { invalid } from '../http/refusal';
+import { forbidden, invalid } from '../http/refusal';
+import { mayReadRecords } from '../vault/access';
 import { fromStoredText, vaultOfVisit } from '../vault/vaults';
 import { visitRequest } from './access';
 import { textPDF } from './text-pdf';
@@ -22,6 +23,7 @@ function listAnswers(platform: Platform, visit: Visit): string[] {
 export function addSummaryRoute(server: FastifyInstance, platform: Platform): void {
   server.get('/api/v2/visits/:visitID/summary', (request, reply) => {
     const { user, visit } = visitRequest(platform, request);
+    if (!mayReadRecords(user, vaultOfVisit(platform, visit).owner)) throw forbidden();
     if (!FINISHED_STATES.includes(visit.state)) throw invalid('The visit is not over yet.');
 
     const { users, practices } = platform.data;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Dimensions, StatusBar, View } from 'react-native';
+import { Dimensions, type LayoutChangeEvent, StatusBar, View } from 'react-native';
 import { Navigator } from '#/ui/frame/navigator/navigator';
 import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
 import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
@@ -11,12 +11,16 @@ import '#/features/sign-in/login/login-page';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isPassing } from '#/component/toasts';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { AppNavigationService } from '#/navigation/app-navigation-service';
+import { appWindow } from '#/phone/screen/app-window';
 import { type KeyboardState, keyboard } from '#/phone/screen/keyboard';
+import { safeArea } from '#/phone/screen/safe-area';
 import { storage } from '#/phone/storage/storage';
 import { InlineToasts } from './inline-toasts';
 import { StartUp } from './start-up';
+import type { ToastEntry } from './toast-stack';
 
 /**
  * The root of everything people see, and the owner of the services. It is built in layers, one file each, from the
@@ -36,6 +40,7 @@ export const Application = componentFactory(
           ...super.resolveState(args),
           ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
           ...this.getState({ wasSideMenuOpened: false, isPageCovered: false }),
+          ...this.getState({ headerHeight: 0, toastHeight: 0 }),
           ...this.getState<{ isSideBarShown?: boolean }>({ isSideBarShown: undefined }),
         };
       }
@@ -54,19 +59,27 @@ export const Application = componentFactory(
         super.componentMounted();
         const resizes = Dimensions.addEventListener('change', this.onScreenResize);
         this.addCleanup(() => resizes.remove());
+        this.addCleanup(safeArea.onChange(this.onScreenResize));
         this.addCleanup(keyboard.onChange((keyboardState) => this.setState({ keyboardState })));
+        this.addCleanup(appWindow.onEscape(this.closeTopLayer));
       }
 
-      /** Answers whether the press was used up; one that was not sends the app to the background. */
-      onBackButtonPress(): boolean {
+      /** Closes what lies over the page. Answers whether there was anything. */
+      closeTopLayer(): boolean {
         if (this.isModalActive()) this.popAllModals();
         else if (this.sideBarContent.current?.isModalActive()) this.sideBarContent.current.popAllModals();
         else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
         else if (this.isSideBarOpen()) this.toggleSideBar(false, true);
+        else return false;
+        return true;
+      }
+
+      /** Answers whether the press was used up; one that was not sends the app to the background. */
+      onBackButtonPress(): boolean {
         // The page first: it may have something open that the press closes, also where nothing came before it.
-        else if (this.navigator?.mayGoBack() === false) return true;
-        else if (!this.canNavigateBack()) return false;
-        else this.navigateBack().catch(this.showToastError);
+        if (this.closeTopLayer() || this.navigator?.mayGoBack() === false) return true;
+        if (!this.canNavigateBack()) return false;
+        this.navigateBack().catch(this.showToastError);
         return true;
       }
 
@@ -84,9 +97,42 @@ export const Application = componentFactory(
         storage.setItem(STORED_KEYS.testModeHidden, 'true').catch(() => {});
       }
 
+      private onHeaderResize(headerHeight: number): void {
+        this.setState({ headerHeight });
+      }
+
+      private onToastLayout({ nativeEvent }: LayoutChangeEvent): void {
+        this.setState({ toastHeight: nativeEvent.layout.height });
+      }
+
+      private getOverlayToast(): ToastEntry | undefined {
+        return this.getToasts().findLast(({ toastItem }) => toastItem.overlay);
+      }
+
+      /** Below the header bar, whose links it must not cover, but clear of a dialog. */
+      private getToastTop(): number {
+        return this.isModalActive() ? 0 : this.getState('headerHeight');
+      }
+
+      /** The page makes room for a toast that stays, or it would hide the very field that it speaks of. */
+      private getCoveredHeight(): number {
+        const toast = this.getOverlayToast()?.toastItem;
+        return toast && !isPassing(toast) && this.getToastTop() > 0 ? this.getState('toastHeight') : 0;
+      }
+
       private renderOverlayToast(): ReactNode {
-        const entry = this.getToasts().findLast(({ toastItem }) => toastItem.overlay);
-        return entry && <Toast key={entry.id} {...entry.toastItem} onClose={() => this.popToast(entry)} />;
+        const entry = this.getOverlayToast();
+        return (
+          entry && (
+            <Toast
+              key={entry.id}
+              {...entry.toastItem}
+              top={this.getToastTop()}
+              onLayout={this.onToastLayout}
+              onClose={() => this.popToast(entry)}
+            />
+          )
+        );
       }
 
       private renderSideBar(isOpen: boolean): ReactNode {
@@ -105,7 +151,13 @@ export const Application = componentFactory(
             <StatusBar hidden={showsTestMode || !this.styleProp('IPHONE_X')} />
             <InlineToasts entries={this.getToasts()} onClose={this.popToast} />
             <Coverable isCovered={this.getState('isPageCovered')} style={this.style('mainView')}>
-              <Navigator waiting={!currentRoute} onReady={this.onNavigatorReady} keyboardState={keyboardState}>
+              <Navigator
+                waiting={!currentRoute}
+                keyboardState={keyboardState}
+                coveredHeight={this.getCoveredHeight()}
+                onHeaderResize={this.onHeaderResize}
+                onReady={this.onNavigatorReady}
+              >
                 {this.navigationService.getNavigationScene(currentRoute)}
               </Navigator>
             </Coverable>

@@ -8,13 +8,14 @@ const SECRET_NAME = /token|password/i;
 /** A secret that names itself, in a link, a header or JSON text. */
 const NAMED_SECRET = /((?:token|password|access_key|signature)\w*["']?(?:=|%3D|: ?)["']?)[^\s&"',}]+/gi;
 
-/** The tokens and passwords that the app holds just now. */
+/** The tokens, passwords and names of push channels that the app holds just now. */
 export function listSecrets(state: StoreState, sessionToken: string | undefined): string[] {
   const { session } = state.data;
   const holders = [{ sessionToken }, session, session.currentUserAuthData, state.ui.intentParams];
-  return [...holders, ...selectors.getAllUsers(state)]
+  const named = [...holders, ...selectors.getAllUsers(state)]
     .flatMap((holder) => Object.entries(holder ?? {}))
     .flatMap(([name, value]) => (SECRET_NAME.test(name) && typeof value === 'string' && value ? [value] : []));
+  return [...named, ...selectors.getNotificationChannelNames(state)];
 }
 
 function hideSecrets(text: string, secrets: string[]): string {

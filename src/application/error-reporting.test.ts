@@ -5,7 +5,7 @@ test('an error notice tells of the session, without any secret', async () => {
   const { app, ann, notices } = await launchSignedIn();
   const session = { resetPasswordToken: 'reset-me', currentUserAuthData: { password: 'hunter2' } };
   await run(app, () => app.store.multiDispatchUpdate({ data: { session } }));
-  const secrets = [ann.token, ann.vaultAccessToken, 'reset-me', 'hunter2'];
+  const secrets = [ann.token, ann.vaultAccessToken, 'reset-me', 'hunter2', ann.channel];
   const error = new TypeError(`Broke at ${secrets.join(' ')} ombrix://auth?secureAuthenticationToken=former`);
 
   ErrorUtils.getGlobalHandler()(error);

@@ -26,6 +26,43 @@ test.each([
   );
 });
 
+const SETTINGS = 'account/SettingsPage';
+const CALL = 'visit/VideoChatPage';
+const STRANGERS_LINKS: [link: string, signedOut: string, signedIn: string, inCall: string][] = [
+  ['ombrix://launch', SIGN_IN, HOME, CALL],
+  ['ombrix://navigate?flow=auth', SIGN_IN, HOME, CALL],
+  ['ombrix://launch?quickVisitID=ended', SIGN_IN, HOME, CALL],
+  ['ombrix://no-command', SIGN_IN, HOME, CALL],
+  ['ombrix://auth', SIGN_IN, SETTINGS, CALL],
+  ['ombrix://auth?secureAuthenticationToken=stale', SIGN_IN, SETTINGS, CALL],
+  ['ombrix://navigate?flow=account&secureAuthenticationToken=stale', SIGN_IN, SETTINGS, CALL],
+  ['ombrix://launch?practice=OTHER', SIGN_IN, HOME, CALL],
+  ['ombrix://test?practice=OTHER', SIGN_IN, SETTINGS, CALL],
+  ['ombrix://navigate?flow=account&practice=OTHER', SIGN_IN, SETTINGS, SETTINGS],
+];
+
+test.each([
+  ['signed out', 1],
+  ['signed in', 2],
+  ['in a call', 3],
+] as const)("what a stranger's link does to somebody who is %s", async (_state, column) => {
+  const other = await makePractice();
+  const { app, ann, practice } = await launchSignedIn({
+    people: { doc: { role: 'physician' } },
+    visits: { now: { state: column === 3 ? 'active' : 'completed' } },
+  });
+  if (column === 1) await run(app, () => app.logout());
+
+  for (const link of STRANGERS_LINKS) {
+    if (column === 2) await run(app, () => app.navigateTo({ flow: 'account', page: 'SettingsPage' }));
+    await run(app, () => app.handleIntentURI(link[0].replace('OTHER', other.handle)));
+    expect([link[0], pageOf(app)]).toEqual([link[0], link[column]]);
+    if (column === 1) continue;
+    expect([userIDOf(app), await getStoredToken()]).toEqual([ann.id, ann.token]);
+    expect(app.store.selectors.getCurrentPracticeID(app.store.getState())).toBe(practice.id);
+  }
+});
+
 test.each(['resetPasswordToken', 'reset_password_token'])('%s reaches the page as text', async (name) => {
   const { app } = await launchApp({ practiceHandle: 'demo' });
   await run(app, () => app.handleIntentURI(`ombrix://reset_password?${name}=12345&enroll=true`));
@@ -33,6 +70,24 @@ test.each(['resetPasswordToken', 'reset_password_token'])('%s reaches the page a
   expect([pageOf(app), data.session.resetPasswordToken]).toEqual(['setNewPassword/SetNewPasswordPage', '12345']);
   expect(ui.intentParams).toEqual({ resetPasswordToken: '12345', enroll: true });
 });
+
+test.each([
+  ['ben', 'stale', 'ben', 'You are signed in as Ben Sample.'],
+  ['ben', 'ann', 'ben', 'You are signed in as Ben Sample.'],
+  ['stale', 'ann', 'ann', 'This link can’t sign you in. You are still signed in as Ann Sample.'],
+  ['ann', 'ann', 'ann', undefined],
+] as const)(
+  "launched by a link with %s's token beside %s's session, the app is %s's",
+  async (link, stored, holder, message) => {
+    const { handle, people } = await makePractice({ people: { ben: {} } });
+    const tokens = { ann: people.ann.token, ben: people.ben.token, stale: 'stale' };
+    const intentURI = `ombrix://auth?secureAuthenticationToken=${tokens[link]}`;
+    const { app } = await launchApp({ practiceHandle: handle, sessionToken: tokens[stored], intentURI });
+    expect([userIDOf(app), pageOf(app)]).toEqual([people[holder].id, HOME]);
+    expect(app.getToasts()[0]?.toastItem.message).toBe(message);
+    expect(await getStoredToken()).toBe(people[holder].token);
+  },
+);
 
 test.each(['link', 'password'])("another person's %s leaves nothing of the first", async (way) => {
   const { app, ann, practice, clearCache } = await launchSignedIn({ people: { ben: {} } });
@@ -71,9 +126,14 @@ test("another environment never sees the session's token, and takes the link's o
   expect(JSON.stringify(sent)).not.toContain(ben.token);
 });
 
-test("a quick visit's link opens the guest's page in the visit's practice", async () => {
+test.each([
+  ['somebody signed out', false],
+  ['another practice’s patient', true],
+])("for %s, a quick visit's link opens the guest's page with the visit's practice", async (_who, isSignedIn) => {
   const { handle, id } = await makePractice();
-  const { app } = await launchApp({ practiceHandle: 'demo' });
+  const home = await makePractice();
+  const sessionToken = isSignedIn ? home.people.ann.token : undefined;
+  const { app } = await launchApp({ practiceHandle: home.handle, sessionToken });
   const answer = { id: 1, physician_name: 'Dr. Lee', practice_handle: handle };
   await app.loadLaterCode();
   jest.spyOn(app.API.ombrixAPI, 'getQuickVisitInitial').mockResolvedValue(answer);
@@ -84,7 +144,8 @@ test("a quick visit's link opens the guest's page in the visit's practice", asyn
     kind: 'quick',
     preferred_physician_id: '007+provider',
   });
-  expect(selectors.getCurrentPracticeID(getState())).toBe(id);
+  expect(selectors.getCurrentVisitPractice(getState())?.id).toBe(id);
+  expect(selectors.getCurrentPracticeID(getState())).toBe(isSignedIn ? home.id : id);
 });
 
 test.each(['the start', 'the running app'])(

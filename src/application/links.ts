@@ -1,9 +1,12 @@
 import { getErrorMessage } from '#/api/api-error';
 import { getLoggableFacts } from '#/component/error-text';
 import { isFlowName, isPageName } from '#/component/route-names';
+import { isAttendeeUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
 import { platform } from '#/phone/device/platform';
 import { http } from '#/phone/network/http';
 import { gatherURIParts, type LinkParts } from './link-parts';
+import { hasNoPagesOnThePhone } from './routing';
 import { VisitPrompts } from './visit-prompts';
 
 /** Runs links of the app's own scheme. */
@@ -22,20 +25,35 @@ export class Links extends VisitPrompts {
         await this.setEnvironment(parts.environment);
         this.connectRemoteConsole(parts);
       }
-      await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn });
+      if (!(await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn }))) return;
       await this.mergeIntentParams(parts.intentParams);
       if (!onlySignsIn) await this.runCommand(parts);
       // A link that opens no page must not leave the former person's on show.
       if (former.userID && former.userID !== getUserID() && former.route === this.getState('currentRoute')) {
         await this.navigateTo({ ...this.getHomeRoute(), toast: this.getToasts().at(-1)?.toastItem });
       }
+      if (parts.sessionToken && former.userID !== getUserID()) await this.tellWhoIsSignedIn();
     } catch (error) {
       console.log('ERROR processing Url', getErrorMessage(error));
-      await this.showDefaultRoute();
+      await this.showOwnPage();
       if (!this.laterCode) return this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
     }
     // Last, or the command's page could take the place of the guest's.
     if (parts.quickVisitID) void this.startQuickVisit(parts.quickVisitID);
+  }
+
+  /** The link may have been another person's. */
+  private async tellWhoIsSignedIn(): Promise<void> {
+    const user = this.store.selectors.getMasterUser(this.store.getState());
+    if (!user || hasNoPagesOnThePhone(user)) return;
+    const message = this.langTerm('signed_in_as', { name: user.full_name || user.email });
+    await this.showWithPage({ type: 'success', message });
+  }
+
+  /** For a link that leads to no page: the person's home, but nobody is taken out of a call or away from its door. */
+  private async showOwnPage(): Promise<void> {
+    const isGuest = isAttendeeUser(this.store.selectors.getMasterUser(this.store.getState()));
+    if (!this.navigator || !(isGuest || this.isInCall())) await this.showDefaultRoute();
   }
 
   /** Anybody can send a link, and the host reads what the app holds: only a developer's build obeys. */
@@ -52,7 +70,7 @@ export class Links extends VisitPrompts {
         this.API.ombrixAPI.setAuthToken(undefined);
       }
       const answer = await this.ombrixAPI('getQuickVisitInitial', { visitID: quickVisitID });
-      if (answer.practice_handle) await this.loadPractice(answer.practice_handle);
+      const practice_id = await this.loadHost(answer.practice_handle);
 
       // The id of a visit that the session still holds would win over the quick visit's.
       const { dispatch, actions, selectors, getState } = this.store;
@@ -67,26 +85,33 @@ export class Links extends VisitPrompts {
             { id: providerID, full_name_with_prefix: answer.physician_name, thumb_url: answer.physician_avatar_url },
           ],
           visits: [
-            { kind: 'quick', state: 'pending', preferred_physician_id: providerID, obfuscated_id: quickVisitID },
+            {
+              kind: 'quick',
+              state: 'pending',
+              preferred_physician_id: providerID,
+              obfuscated_id: quickVisitID,
+              practice_id,
+            },
           ],
         },
       });
       await this.navigateTo({ flow: 'whoAreYou', page: 'WhoAreYouPage', reset: true });
     } catch (error) {
       console.log('The quick visit could not be started', getLoggableFacts(error));
-      await this.tellWhyNothingOpened(error);
+      await this.showWithPage({ type: 'error', message: this.getErrorMessage(error) });
     }
   }
 
-  /** A page change dismisses toasts, so the one that is to come takes this one along. */
-  private async tellWhyNothingOpened(error: unknown): Promise<void> {
-    const toast = { type: 'error', message: this.getErrorMessage(error) } as const;
-    if (this.navigator) {
-      await this.navigationService.getCurrentRoute()?.finalizePromise;
-      this.pushToast(toast);
-    } else {
-      this.defaultRoute = { ...(this.defaultRoute ?? this.getHomeRoute()), toast };
+  /** The practice whose terms a quick visit's guest accepts. Whoever is signed in stays in their own until then. */
+  private async loadHost(practiceHandle: string | null | undefined): Promise<ID | null | undefined> {
+    const { store } = this;
+    if (practiceHandle && this.choosePractice(practiceHandle) !== practiceHandle) {
+      const { practice, ...data } = await this.ombrixAPI('getPractice', { practiceHandle });
+      await store.multiDispatchUpdate({ data });
+      return practice?.id;
     }
+    if (practiceHandle) await this.loadPractice(practiceHandle);
+    return store.selectors.getCurrentPracticeID(store.getState());
   }
 
   private async runCommand(parts: LinkParts): Promise<unknown> {
@@ -108,7 +133,7 @@ export class Links extends VisitPrompts {
       case 'auth':
         return this.openPage(parts);
       case 'test':
-        return this.loadPractice(parts.practiceHandle, true);
+        return this.loadPractice(this.choosePractice(parts.practiceHandle), true);
       default:
         throw new Error('Unknown command');
     }
@@ -118,9 +143,10 @@ export class Links extends VisitPrompts {
     const initialRoute = this.navigationService.getInitialRoute();
     const flow = names.flow || initialRoute.flow;
     const page = names.page || initialRoute.page;
-    await this.loadPractice(practiceHandle || this.getCurrentPracticeHandle(), command === 'debug');
-    // With a session there is no check to skip, and a link has no say in whether a flow needs the page.
+    await this.loadPractice(this.choosePractice(practiceHandle), command === 'debug');
     const isSignedIn = Boolean(this.store.selectors.getMasterUser(this.store.getState()));
+    if (isSignedIn && flow === initialRoute.flow && page === initialRoute.page) return this.showOwnPage();
+    // With a session there is no check to skip, and a link has no say in whether a flow needs the page.
     const route = isFlowName(flow) && isPageName(page) && { flow, page, force: force && !isSignedIn };
     if (!route || !this.navigationService.getRouteInfo(route)) throw new Error('Unknown page');
     return this.navigateTo(route);

@@ -25,6 +25,21 @@ export class PracticeLoading extends PracticeBranding {
     );
   }
 
+  /**
+   * The practice to work in when that one is asked for, or none. Somebody who is signed in stays in practices of their
+   * own: in another, the next sign-in would ask them to open their records to it.
+   */
+  protected choosePractice(asked?: string): string | undefined {
+    const { selectors, getState } = this.store;
+    const state = getState();
+    const user = selectors.getMasterUser(state);
+    const current = this.getCurrentPracticeHandle();
+    if (!user) return asked || current;
+    const own = (user.practice_ids ?? []).flatMap((id) => selectors.getPractice(state, id)?.handle ?? []);
+    const findOwn = (wanted = '') => own.find((name) => name.toLowerCase() === wanted.toLowerCase());
+    return findOwn(asked) ?? findOwn(current) ?? own[0] ?? current;
+  }
+
   /** Makes the practice the current one, unless it was just asked for. Never fails; toasts are for developers. */
   async loadPractice(handle?: string, showToasts = false): Promise<void> {
     const key = `${this.getEnvironment()}:${handle ?? ''}`;

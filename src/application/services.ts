@@ -8,6 +8,7 @@ import { Theme } from '#/core/theme/theme';
 import { hashString } from '#/core/utils/digest';
 import { VideoSessionManager } from '#/features/video/video-session-manager/video-session-manager';
 import { DEFAULT_LOCALE, isLocale, type Locale } from '#/locales/terms';
+import { appWindow } from '#/phone/screen/app-window';
 import { DataStore } from '#/store/data-store';
 import { AppActions } from './app-actions';
 import { QVApplication } from './application-base';
@@ -56,7 +57,8 @@ export const ApplicationCore = componentFactory(
         };
       }
 
-      onStateUpdated_locale(_locale: Locale, _former: Locale | undefined, initial: boolean): void {
+      onStateUpdated_locale(locale: Locale, _former: Locale | undefined, initial: boolean): void {
+        appWindow.setLanguage(locale);
         if (!initial) void this.redrawEverything();
       }
 

@@ -7,6 +7,7 @@ import type { RouteRequest } from '#/component/navigation-services';
 import { clearLocalStorage, getStoredToken, hasSavedSession } from '#/component/saved-session';
 import type { ToastRequest } from '#/component/toasts';
 import { isAttendeeUser } from '#/core/domain/roles';
+import type { UserRecord } from '#/core/records/user';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
 import { buildPatientChannelConnector } from '#/push/channel-connectors';
@@ -71,30 +72,60 @@ export class SignIn extends SignOut {
     if (channel) await dispatch(actions.updateSessionNotificationChannels(buildPatientChannelConnector(channel)));
   }
 
-  /** Signs in with a session token, unless it is the current one. A failure ends on the sign-in page. */
-  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<void> {
-    const formerToken = this.API.ombrixAPI.getAuthToken();
-    if (!sessionToken || sessionToken === formerToken) return;
+  /**
+   * Signs in with a session token, unless it is the current one. A failure ends on the sign-in page, but not for
+   * somebody who is signed in: until the server has taken the new token, their session goes on, and the answer is false.
+   */
+  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<boolean> {
+    const engine = this.API.ombrixAPI;
+    const formerToken = engine.getAuthToken();
+    if (!sessionToken || sessionToken === formerToken) return true;
+    const formerUser = this.store.selectors.getMasterUser(this.store.getState());
     this.setAwaiting('data');
     try {
-      if (formerToken || this.store.selectors.getMasterUserID(this.store.getState())) await this.dropFormerSession();
+      if (formerToken && formerUser) {
+        const newUser = await this.findHolder(sessionToken, formerUser);
+        if (!newUser) return false;
+        if (newUser.id === formerUser.id) {
+          engine.setAuthToken(newUser.secure_authentication_token);
+          return true;
+        }
+      }
+      if (formerToken || formerUser) await this.dropFormerSession();
+      // At the start, an earlier token may have failed, which leads to the sign-in page.
+      else this.defaultRoute = this.props.defaultRoute;
       const storedToken = await getStoredToken();
       // A launching link may bring another person's session. A restart only takes up the device's own.
       if (storedToken && storedToken !== sessionToken) await this.clearDeviceTraces();
       await clearLocalStorage({ isRestart: storedToken === sessionToken });
       await this.login({ sessionToken }, options);
       // An answer that opened no session leaves none for the next start.
-      if (!this.API.ombrixAPI.getAuthToken()) this.API.ombrixAPI.setAuthToken();
+      if (!engine.getAuthToken()) engine.setAuthToken();
       if (this.isGuestWithoutCall()) await this.logout();
     } catch (error) {
       // Overtaken by a sign-out or by another sign-in, whose session must stay.
-      if (error instanceof SessionEndedError) return;
+      if (error instanceof SessionEndedError) return true;
       console.log('ERROR auth with token', getLoggableFacts(error));
       await this.logout();
       if (!isRefusal(error)) this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
     } finally {
       this.unsetAwating('data');
     }
+    return true;
+  }
+
+  /** Whose token it is. Of a failure, the person who is signed in reads that they still are. */
+  private async findHolder(sessionToken: string, { full_name, email }: UserRecord): Promise<UserRecord | undefined> {
+    let message = this.langTerm('sign_in_link_refused', { name: full_name || email });
+    try {
+      const { current_user } = await this.sendCredentials({ sessionToken });
+      if (current_user) return current_user;
+    } catch (error) {
+      if (error instanceof SessionEndedError) throw error;
+      if (!isRefusal(error)) message = this.getErrorMessage(error);
+    }
+    await this.showWithPage({ type: 'error', message });
+    return undefined;
   }
 
   /** Without an account there is nothing else to come back to. The invitation's link lets the guest in again. */
@@ -163,6 +194,16 @@ export class SignIn extends SignOut {
     // The first navigation would dismiss a toast that is pushed during the start.
     if (this.navigator) this.pushToast(toast);
     else this.defaultRoute = { ...this.navigationService.getInitialRoute(), toast };
+  }
+
+  /** A page change dismisses toasts, so the one that is to come takes this one along. */
+  protected async showWithPage(toast: ToastRequest): Promise<void> {
+    if (this.navigator) {
+      await this.navigationService.getCurrentRoute()?.finalizePromise;
+      this.pushToast(toast);
+    } else {
+      this.defaultRoute = { ...(this.defaultRoute ?? this.getHomeRoute()), toast };
+    }
   }
 
   private async prepareNextRoute(

@@ -69,12 +69,12 @@ export class SignOut extends KeepAlive {
     this.popAllModals();
     this.popAllToasts();
     if (this.isSideBarOpen()) this.toggleSideBar(false, true);
+    const handle = this.choosePractice();
     if (clearSessionData) this.clearUserSession();
     // Nothing waits for the server: it may be out of reach.
     void this.endServerSession();
     await Promise.all([clearLocalStorage(), clearSessionData && this.clearDeviceTraces()]);
 
-    const handle = this.getCurrentPracticeHandle();
     if (loadPractice && handle) void this.loadPractice(handle);
     if (!navigate) return;
     this.navigationService.resetHistory();
@@ -112,6 +112,10 @@ export class SignOut extends KeepAlive {
     if (findHeader(route.headers, TOKEN_HEADER_NAME) !== this.API.ombrixAPI.getAuthToken()) return;
     // Unexplained, the sign-in page could pass for the outcome of whatever was pressed last.
     const toast = { type: 'error', message: this.langTerm('session_expired') } as const;
-    this.logout().then(() => this.pushToast(toast), this.reportError);
+    const keepTypedValues = this.navigationService.holdTypedValues();
+    this.logout().then(() => {
+      keepTypedValues();
+      this.pushToast(toast);
+    }, this.reportError);
   }
 }

@@ -9,12 +9,15 @@ export class VisitPrompts extends PushSubscriptions {
     this.on('visitImpending', this.onVisitImpending);
   }
 
+  protected isInCall(): boolean {
+    return this.navigationService.getCurrentPage() === 'VideoChatPage';
+  }
+
   private onVisitImpending(...[{ visit, user }]: EventArguments['visitImpending']): void {
     if (!this.laterCode) return;
     const { ScheduledVisitAlertModal } = this.laterCode;
     // Its button would drop the call without a word to the other side. The home page asks afterwards.
-    const isInCall = this.navigationService.getCurrentPage() === 'VideoChatPage';
-    if (isInCall && this.store.selectors.getCurrentVisitID(this.store.getState()) !== visit.id) return;
+    if (this.isInCall() && this.store.selectors.getCurrentVisitID(this.store.getState()) !== visit.id) return;
     // The home page may have asked already.
     const isOpen = this.getModals().some(
       (modal) => modal.type === ScheduledVisitAlertModal && get(modal.props, 'visit.id') === visit.id,

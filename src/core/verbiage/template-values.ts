@@ -7,10 +7,17 @@ import type { Primitive } from '#/core/utils/values';
 
 export type ValueTable = Readonly<Record<string, Primitive>>;
 
-/** Content can put whatever it reads into a picture's address, so nothing that grants access may be readable. */
+/** Content can put whatever it reads into a link's address, so nothing that grants access may be readable. */
 const SECRET_NAME = /token|secret|passw|key(_|$)|login_?url|notification_?channel/i;
 /** Anything shorter would be found in harmless texts by chance. */
 const SHORTEST_SECRET = 8;
+
+const PUBLIC_NAME = /^(PRACTICE_\w+|(TICKET|KNOWLEDGEBASE)_URL(_ENCODED)?|MASTER_CONTEXT|DEFAULT_PADDING)$/;
+
+/** Whether the value of that name is a person's. That a field of theirs is empty tells something, too. */
+export function tellsOfPerson(name: string, table: ValueTable): boolean {
+  return name.startsWith('USER_') || (name in table && !PUBLIC_NAME.test(name));
+}
 
 /** The values of the `!!KEY!!` placeholders, each also as `KEY_ENCODED` for use in addresses. */
 export function getTemplateData(patient?: UserRecord | null, visitType?: VisitTypeRecord | null): ValueTable {

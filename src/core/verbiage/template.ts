@@ -1,9 +1,10 @@
 import { convertHTML, type HTMLNode, parseHTML } from '#/core/html/html-tree';
 import type { ThemeTable } from '#/core/theme/theme-properties';
 import { get } from '#/core/utils/records';
-import { type Primitive, toNumber } from '#/core/utils/values';
+import { isPrimitive, type Primitive, toNumber } from '#/core/utils/values';
+import { dropLoadingSheets, mayTellOfPerson } from './personal-values';
 import { getTemplateFunctions } from './template-functions';
-import type { ValueTable } from './template-values';
+import { tellsOfPerson, type ValueTable } from './template-values';
 
 export interface TemplateScope {
   /** For `!!KEY!!`. */
@@ -22,45 +23,61 @@ const PLACEHOLDER = /\ufdd0(\d+)\ufdd0/g;
 /** Each level costs a pass over the whole text. */
 const DEEPEST_NESTING = 32;
 
+interface Value {
+  value: Primitive;
+  /** It tells of the reader or the patient, or was chosen by something that does. */
+  isPersonal: boolean;
+}
+
 /** Keeps values out of the text, so that none is ever read as an expression or as markup. */
 class StoredValues {
-  private readonly values: Primitive[] = [];
+  private readonly values: Value[] = [];
+  hasToldOfPerson = false;
 
-  toPlaceholder(value: Primitive): string {
+  toPlaceholder(value: Value): string {
     return `${MARK}${this.values.push(value) - 1}${MARK}`;
   }
 
-  findIn(text: string): Primitive | undefined {
+  findIn(text: string): Value | undefined {
     const [, serial] = text.split(MARK);
     return serial === undefined ? undefined : this.values[Number(serial)];
   }
 
-  fill(text: string): string {
-    return text.replace(PLACEHOLDER, (_, serial: string) => String(this.values[Number(serial)] ?? ''));
+  fill(text: string, mayTellOfPerson: boolean): string {
+    return text.replace(PLACEHOLDER, (_, serial: string) => {
+      const { value = '', isPersonal = false } = this.values[Number(serial)] ?? {};
+      if (isPersonal && !mayTellOfPerson) return '';
+      this.hasToldOfPerson ||= isPersonal;
+      return String(value);
+    });
   }
 }
 
 function evaluateExpressions(content: string, { names, theme }: TemplateScope, stored: StoredValues): string {
   const functions = getTemplateFunctions(theme);
 
-  function toValue(part: string): Primitive {
-    const value = stored.findIn(part) ?? (NAME.test(part) ? (names[part] ?? get(theme, part)) : part);
-    return typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean' ? value : part;
+  function read(part: string): Value {
+    const known = stored.findIn(part);
+    if (known || !NAME.test(part)) return known ?? { value: part, isPersonal: false };
+    const value = names[part] ?? get(theme, part);
+    return { value: isPrimitive(value) ? value : part, isPersonal: tellsOfPerson(part, names) };
   }
 
-  function toArgument(part: string): Primitive {
-    if (/^[\d.-]+$/.test(part)) return toNumber(part);
-    return part === 'true' || part === 'false' ? part === 'true' : toValue(part);
+  function toArgument(part: string): Value {
+    if (/^[\d.-]+$/.test(part)) return { value: toNumber(part), isPersonal: false };
+    if (part === 'true' || part === 'false') return { value: part === 'true', isPersonal: false };
+    return read(part);
   }
 
-  function evaluate(body: string): Primitive {
-    if (!body.includes(':')) return toValue(body);
-    const [command = '', ...parts] = body.split(':').filter(Boolean);
-    const run = functions.get(command) ?? functions.get(toArgument(command));
-    if (run) return run(...parts.map(toArgument));
+  function evaluate(body: string): Value {
+    if (!body.includes(':')) return read(body);
+    const parts = body.split(':').filter(Boolean);
+    const values = parts.map(toArgument);
+    const [command, ...args] = values.map(({ value }) => value);
+    const run = functions.get(parts[0]) ?? functions.get(command);
     // As written: its value could be a person's data, which has no place in a log.
-    console.warn(`Invalid command in style attribute for VerbiageView content: ${command}`);
-    return "'<ERROR>'";
+    if (!run) console.warn(`Invalid command in style attribute for VerbiageView content: ${parts[0] ?? ''}`);
+    return { value: run ? run(...args) : "'<ERROR>'", isPersonal: values.some(({ isPersonal }) => isPersonal) };
   }
 
   let text = content;
@@ -72,18 +89,22 @@ function evaluateExpressions(content: string, { names, theme }: TemplateScope, s
 
 /**
  * The tree of a verbiage with its template keys and brace expressions filled in. Values go in after parsing, into
- * texts and attribute values alone. The tree is not yet safe to show: see `sanitizeTree`.
+ * texts and attribute values alone; a person's only where `mayTellOfPerson`. The tree is not yet safe to show: see
+ * `sanitizeTree`.
  */
 export function parseTemplate(content: string, scope: TemplateScope): HTMLNode {
   const stored = new StoredValues();
   const withKeys = content.replaceAll(MARK, '').replace(KEY, (_, key: string) => {
     const value = scope.keys[key];
-    return value ? stored.toPlaceholder(value) : '';
+    return value ? stored.toPlaceholder({ value, isPersonal: tellsOfPerson(key, scope.keys) }) : '';
   });
 
-  return convertHTML<HTMLNode>(parseHTML(evaluateExpressions(withKeys, scope, stored)), (node) => {
-    node.value = stored.fill(node.value);
-    for (const [name, value] of Object.entries(node.attributes)) node.attributes[name] = stored.fill(value);
-    return node;
+  const root = parseHTML(evaluateExpressions(withKeys, scope, stored));
+  convertHTML(root, (node, _children, parent) => {
+    node.value = stored.fill(node.value, mayTellOfPerson(parent));
+    for (const [name, value] of Object.entries(node.attributes))
+      node.attributes[name] = stored.fill(value, mayTellOfPerson(node, name));
   });
+  if (stored.hasToldOfPerson) dropLoadingSheets(root);
+  return root;
 }

@@ -81,6 +81,22 @@ describe('templates', () => {
   });
 
   test.each([
+    [
+      '<b title="{USER_EMAIL}">{USER_EMAIL}</b><a href="x:{LOWER:USER_EMAIL}"></a>',
+      '<b title="A@b.c">A@b.c</b><a href="x:a@b.c" target="_system"></a>',
+    ],
+    ['<img src="x?{USER_EMAIL}&{USER_NONE}&{PRACTICE_NAME}">', '<img src="x?&amp;&amp;Maple">'],
+    ['<img src="{IF:USER_EMAIL:==:a:b:c}{{USER_EMAIL}}!!CURRENT_PATIENT_FULL_NAME!!">', '<img src="">'],
+    ['<link href="x"><style>b { top: url(x) }</style>', '<link href="x"><style>b { top: url(x) }</style>'],
+    [
+      '{USER_EMAIL}<link href="x"><style>b { top: url(x) }</style><style>b { top: 0 }</style>',
+      'A@b.c<style>b { top: 0 }</style>',
+    ],
+  ])("a person's values go where people read or press: %s", (content, expected) => {
+    expect(show(content, { user: { email: 'A@b.c' }, practice: { name: 'Maple' }, patientName: 'Ann' })).toBe(expected);
+  });
+
+  test.each([
     `${'{'.repeat(20_000)}a${'}'.repeat(20_000)}`,
     '<div>'.repeat(20_000),
     '<a href="x <b style=";:">{IF:}{TEXT_COLOR:}\ufdd09\ufdd0&#xfdd0;9&#xfdd0;</i><',

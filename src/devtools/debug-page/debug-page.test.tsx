@@ -5,6 +5,7 @@ import { restart } from '#/phone/device/restart';
 import { replaceFacility } from '#/phone/facility';
 import { storage } from '#/phone/storage/storage';
 import { renderPage } from '#/testing/render-page';
+import * as loading from '../remote-console/load-remote-console';
 import './debug-page';
 
 const openPage = () => renderPage({ flow: 'debug', page: 'DebugPage' });
@@ -15,6 +16,14 @@ test('the page shows without an id of the device, and without an error that nobo
   await openPage();
   expect(await screen.findByText('Apply')).toBeTruthy();
   expect(screen.queryByText('Last App Error')).toBeNull();
+});
+
+test('a build for shipping has no field for a console that it lacks', async () => {
+  jest.spyOn(loading, 'loadRemoteConsole').mockReturnValue(undefined);
+  await openPage();
+  expect(await screen.findByLabelText('Set Practice Handle')).toBeTruthy();
+  expect(screen.queryByLabelText(/Remote Console/)).toBeNull();
+  jest.restoreAllMocks();
 });
 
 test('the same practice handle changes nothing', async () => {

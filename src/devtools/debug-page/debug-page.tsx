@@ -150,6 +150,7 @@ export const DebugPage = pageFactory(
           'Built By': prettify(build.builtBy),
           'Remote Console Secret': this.getState('deviceSecret'),
         };
+        const hasRemoteConsole = Boolean(loadRemoteConsole());
         const renderFact = (caption: keyof typeof facts) => (
           <TextField key={caption} caption={caption} value={facts[caption]} viewOnly />
         );
@@ -174,13 +175,15 @@ export const DebugPage = pageFactory(
               field="practiceHandle"
               value={this.getApp().getCurrentPracticeHandle()}
             />
-            {renderFact('Remote Console Secret')}
-            <TextField
-              {...LITERAL}
-              caption="Remote Console IP"
-              field="remoteConsoleHost"
-              value={this.getRemoteConsoleAddress()}
-            />
+            {hasRemoteConsole && renderFact('Remote Console Secret')}
+            {hasRemoteConsole && (
+              <TextField
+                {...LITERAL}
+                caption="Remote Console IP"
+                field="remoteConsoleHost"
+                value={this.getRemoteConsoleAddress()}
+              />
+            )}
           </Form>
         );
       }

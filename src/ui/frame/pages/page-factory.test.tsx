@@ -79,8 +79,8 @@ test('a parent page wins over the page type', async () => {
   expect(screen.getAllByText('Rx')).toHaveLength(2);
 });
 
-test("a link's parameters become properties, but only data and only under the page's own", async () => {
-  const unsafe = { children: 'x', key: 'x', ref: 'x', style: 'x', pageTitleStyle: 'x', onConfirm: 'x', mode: () => {} };
+test('of a link, a page takes the area to show and nothing else, and its own properties win', async () => {
+  const unsafe = { children: 'x', style: 'x', pageTitle: 'x', pageDescription: 'x', waiting: true, review: true };
   const intentParams = { ...unsafe, areaMode: 'link', areaSubMode: 'link' };
   const { updateStore } = await renderPage({ flow: 'account', page: 'HelpPage' }, { state: { ui: { intentParams } } });
   const [props] = drawn.mock.lastCall;
