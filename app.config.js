@@ -1,4 +1,5 @@
 require('tsx/cjs');
+const { withLinksFollowedOnce } = require('./scripts/android-project/links.ts');
 const { withOwnKey } = require('./scripts/android-project/signing.ts');
 const { withVideoSDK } = require('./scripts/android-project/video-sdk.ts');
 const { assertReadyToShip } = require('./scripts/lib/shipping.ts');
@@ -43,7 +44,6 @@ module.exports = {
     // The plugins below ask for camera, microphone and location, and the video SDK for headsets and the call state.
     blockedPermissions: android([
       'READ_EXTERNAL_STORAGE',
-      'WRITE_EXTERNAL_STORAGE',
       'SYSTEM_ALERT_WINDOW',
       'VIBRATE',
       'REQUEST_IGNORE_BATTERY_OPTIMIZATIONS',
@@ -57,6 +57,7 @@ module.exports = {
     ['expo-location', { locationWhenInUsePermission: `${name} checks that a provider may see you where you are.` }],
     ['expo-image-picker', { ...mediaPrompts, photosPermission: `${name} attaches the pictures you choose.` }],
     ['react-native-maps', { androidGoogleMapsApiKey: process.env.EXPO_PUBLIC_ANDROID_MAPS_KEY }],
+    withLinksFollowedOnce,
     withVideoSDK,
     ['opentok-react-native', mediaPrompts],
     ...(isShipping ? [withOwnKey] : []),

@@ -11,6 +11,16 @@ interface Library {
   platforms: { android: { sourceDir: string; packageInstance: string } };
 }
 
+/** What packages ask for as they are used, and fail without. */
+const ASKED_AT_RUN_TIME = [
+  'ACCESS_FINE_LOCATION',
+  'BLUETOOTH_CONNECT',
+  'CAMERA',
+  'RECORD_AUDIO',
+  // To take a picture on Android 7 to 9.
+  'WRITE_EXTERNAL_STORAGE',
+].map((name) => `android.permission.${name}`);
+
 const run = promisify(execFile);
 const scratch = makeScratchFolder();
 const app = join(scratch, 'android/app');
@@ -53,9 +63,13 @@ function listClasses(folder: string): { name: string; source: string }[] {
     .map((file) => ({ name: basename(file, extname(file)), source: readFileSync(join(folder, file), 'utf8') }));
 }
 
+function readClass(wanted: string): string {
+  return listClasses(app).find(({ name }) => name === wanted)?.source ?? '';
+}
+
 /** Autolinking registers one package of a library, however many it has. */
 function findUnregisteredViews(libraries: Library[]): string[] {
-  const application = listClasses(app).find(({ name }) => name === 'MainApplication')?.source;
+  const application = readClass('MainApplication');
   const registered = [application, ...libraries.map(({ platforms }) => platforms.android.packageInstance)].join();
   return libraries
     .flatMap(({ platforms }) => listClasses(platforms.android.sourceDir))
@@ -67,8 +81,14 @@ function findUnregisteredViews(libraries: Library[]): string[] {
 function findBlockedPermissions(): string[] {
   const manifest = readFileSync(join(app, 'src/main/AndroidManifest.xml'), 'utf8');
   return [...manifest.matchAll(/name="([\w.]+)" tools:node="remove"/g)]
-    .filter(([, permission]) => manifest.includes(`name="${permission}"/>`))
-    .map(([, permission]) => `${permission} is blocked and asked for`);
+    .map(([, permission = '']) => permission)
+    .filter((permission) => manifest.includes(`name="${permission}"/>`) || ASKED_AT_RUN_TIME.includes(permission))
+    .map((permission) => `${permission} is blocked and asked for`);
+}
+
+function findRepeatedLinks(): string[] {
+  const dropsOldLink = /savedInstanceState != null .* intent\.data = null/.test(readClass('MainActivity'));
+  return dropsOldLink ? [] : ['A return from the list of recent apps follows the link that once opened the app'];
 }
 
 async function check(): Promise<void> {
@@ -82,6 +102,7 @@ async function check(): Promise<void> {
     ...generated.flatMap((result) => (result.status === 'rejected' ? [String(result.reason)] : [])),
     ...findUnregisteredViews(libraries),
     ...findBlockedPermissions(),
+    ...findRepeatedLinks(),
   ];
   signWithOwnKey(readFileSync(join(app, 'build.gradle'), 'utf8'));
   for (const fault of faults) console.error(fault);

@@ -128,7 +128,7 @@ export const ICON_SHAPES: Record<IconName, string> = {
   'post-inbox': shape('inbox-arrow-down-outline'),
   practice: shape('hospital-box-outline'),
   printer: shape('printer-outline'),
-  profile: shape('account-outline'),
+  profile: shape('clipboard-account-outline'),
   'profile-card': shape('card-account-details-outline'),
   'profile-sidebar': shape('badge-account-outline'),
   'provider-pools': shape('account-network-outline'),

@@ -1,7 +1,8 @@
-import { box, disc, drawing, label, MINT, MIST, NAVY, SLATE, symbol, TEAL, WHITE } from './drawing';
+import { box, disc, drawing, label, MIST, NAVY, SLATE, symbol, WHITE } from './drawing';
 import { shape } from './shapes';
 
-/** Dark and almost neutral, so that white text reads on it and any practice's colour goes with it. */
+// Every practice has a colour of its own, so these are neutral or translucent.
+
 /** Translucent: it deepens the practice's own colour towards the foot of the page. */
 const gradient = drawing(
   16,
@@ -42,10 +43,10 @@ const securityCode = drawing(
     box(12, 94, 46, 4, 2, SLATE),
     highlight(104, 54, 42),
     label('123', 125, 71, 14, NAVY),
-    box(166, 12, 152, 96, 9, TEAL),
+    box(166, 12, 152, 96, 9, SLATE),
     box(178, 34, 24, 18, 4, '#f0d58c'),
-    ...[178, 211, 244, 277].flatMap((x) => [3, 10, 17, 24].map((step) => disc(x + step, 74, 2.2, MINT))),
-    box(178, 92, 62, 4, 2, '#7fbbbf'),
+    ...[178, 211, 244, 277].flatMap((x) => [3, 10, 17, 24].map((step) => disc(x + step, 74, 2.2, WHITE))),
+    box(178, 92, 62, 4, 2, MIST),
     highlight(260, 34, 50),
     label('1234', 285, 51, 14, NAVY),
   ],
@@ -58,15 +59,15 @@ const permissions = drawing(
   [
     box(0, 0, 278, 108, 12, MIST),
     box(1.5, 1.5, 275, 105, 10.5, WHITE),
-    disc(36, 34, 18, MINT),
-    symbol(shape('video-outline'), 24, 22, 24, TEAL),
-    disc(78, 34, 18, MINT),
-    symbol(shape('microphone'), 66, 22, 24, TEAL),
+    disc(36, 34, 18, MIST),
+    symbol(shape('video-outline'), 24, 22, 24, NAVY),
+    disc(78, 34, 18, MIST),
+    symbol(shape('microphone'), 66, 22, 24, NAVY),
     box(110, 24, 146, 7, 3.5, '#a5b1bb'),
     box(110, 38, 100, 7, 3.5, MIST),
     box(18, 65, 115, 30, 6, MIST),
     symbol(shape('close'), 65, 70, 20, SLATE),
-    box(145, 65, 115, 30, 6, TEAL),
+    box(145, 65, 115, 30, 6, NAVY),
     symbol(shape('check-bold'), 192, 70, 20, WHITE),
   ],
   2.5,
@@ -76,11 +77,11 @@ const visitComplete = drawing(
   160,
   160,
   [
-    disc(80, 80, 78, MINT),
+    disc(80, 80, 78, MIST),
     box(45, 34, 70, 92, 9, WHITE),
     box(64, 27, 32, 14, 5, NAVY),
     ...[58, 73, 88].map((y, row) => box(57, y, 46 - row * 9, 6, 3, MIST)),
-    disc(112, 114, 24, TEAL),
+    disc(112, 114, 24, NAVY),
     symbol(shape('check-bold'), 97, 99, 30, WHITE),
   ],
   2,

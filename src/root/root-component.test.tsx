@@ -14,7 +14,6 @@ import { standInForThePhone, standInPage } from '#/testing/launch-app';
 import { scriptServer } from '#/testing/scripted-server';
 import { parseBrandingRecord } from './branding-record';
 import { RootComponent } from './root-component';
-import { readStartValues } from './start-values';
 
 standInPage('auth', 'LoginPage', { authorizationRequired: 'auth' });
 
@@ -82,15 +81,6 @@ test("while the chosen environment's bundle downloads, the hearts beat with ever
     await pass(16);
   }
   expect(new Set(captions).size).toBe(6);
-});
-
-test.each([
-  ['ombrix://AUTH?secureAuthenticationToken=new', undefined],
-  ['ombrix://author', 'stored'],
-])('launched by %s, the stored token counts as %p', async (link, sessionToken) => {
-  await secureStorage.setItem(STORED_KEYS.sessionToken, 'stored');
-  replaceFacility(incomingLinks, { getInitialLink: async () => link });
-  expect(await readStartValues()).toMatchObject({ intentURI: link, sessionToken });
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
-import { Platform, View } from 'react-native';
+import { Platform, StatusBar } from 'react-native';
 import { Application } from '#/application/application';
 import { settings } from '#/core/config/settings';
 import { getPracticeHandleFromBranding } from '#/core/domain/branding';
@@ -68,10 +68,11 @@ export function RootComponent(): ReactNode {
     splash.hide();
   }
 
-  const insets = safeArea.getInsets();
   return (
     <QVContext value={context}>
-      <View style={{ flex: 1, marginTop: insets.top, marginBottom: insets.bottom }}>
+      <safeArea.Frame>
+        {/* Already here, so that the window has its lasting height before anything shows. */}
+        {Platform.OS === 'android' && <StatusBar hidden />}
         {stage === 'updating' && <HeartLoading />}
         {typeof stage === 'object' && (
           <Application
@@ -83,7 +84,7 @@ export function RootComponent(): ReactNode {
             onError={splash.hide}
           />
         )}
-      </View>
+      </safeArea.Frame>
     </QVContext>
   );
 }

@@ -13,9 +13,6 @@ export interface StartValues {
   hideTestMode?: boolean;
 }
 
-/** Such a link brings its own session. */
-const SIGN_IN_LINK = /\/\/auth\b/i;
-
 /** What is empty or can't be read counts as absent, so that the app starts in any case. */
 async function read<Value>(reading: Promise<Value | null>): Promise<Value | undefined> {
   return (await reading.catch(() => null)) || undefined;
@@ -29,12 +26,5 @@ export async function readStartValues(): Promise<StartValues> {
     read(secureStorage.getItem(STORED_KEYS.sessionToken)),
     read(isTestModeHidden()),
   ]);
-  const bringsSession = SIGN_IN_LINK.test(intentURI ?? '');
-  return {
-    intentURI,
-    environment,
-    practiceHandle,
-    hideTestMode,
-    sessionToken: bringsSession ? undefined : sessionToken,
-  };
+  return { intentURI, environment, practiceHandle, hideTestMode, sessionToken };
 }

@@ -5,6 +5,8 @@ export interface InputFocus {
   outOfReach: ViewProps & { inert?: boolean };
   /** Moves the focus to a view that covers the screen. The returned function gives it back. */
   borrow: (view: View | null) => (() => void) | undefined;
+  /** Moves the focus to a page that has taken another's place, unless it went on by itself. */
+  enter: (page: View | null) => void;
   /**
    * Calls back once the press that is going on has done its work, or at once when there is none.
    * A browser takes the focus from an input when a press begins, a phone only when it ends.
@@ -16,5 +18,6 @@ export const inputFocus: InputFocus = {
   outOfReach: { 'aria-hidden': true },
   // A phone's screen reader moves on by itself when the view that it is on gets hidden.
   borrow: () => undefined,
+  enter: () => {},
   afterPress: (callback) => callback(),
 };

@@ -29,11 +29,17 @@ export const inputFocus: InputFocus = {
     if (!(view instanceof HTMLElement)) return undefined;
     const layer = view.parentElement;
     view.focus({ preventScroll: true });
-    return () => {
+    const giveBack = () => {
       const holder = document.activeElement;
       const hasMovedOn = holder !== document.body && !layer?.contains(holder);
       if (!hasMovedOn && lender instanceof HTMLElement) lender.focus({ preventScroll: true });
     };
+    // React ends each drawing by giving the focus to whoever held it before, if that is still there.
+    return () => queueMicrotask(giveBack);
+  },
+
+  enter(page) {
+    if (page instanceof HTMLElement && !page.contains(document.activeElement)) page.focus({ preventScroll: true });
   },
 
   afterPress(callback) {

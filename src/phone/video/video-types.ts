@@ -41,6 +41,7 @@ export type DisconnectReason = 'clientDisconnected' | 'forceDisconnected' | 'net
 export interface SessionEvents {
   archiveStarted: { archiveId: string };
   archiveStopped: { archiveId: string };
+  /** Of the own connection, only when it takes the place of a broken one. */
   connectionCreated: VideoConnection;
   connectionDestroyed: VideoConnection;
   error: VideoError;
@@ -128,6 +129,14 @@ export interface SubscriberProps {
 /** The `name` of the error with which `requestMediaAccess` rejects when the person refuses. */
 export const MEDIA_ACCESS_DENIED = 'OT_USER_MEDIA_ACCESS_DENIED';
 
+/** The `code` of a publisher's error when its camera can't be opened, as while another program holds it. */
+export const CAMERA_UNAVAILABLE = 'CameraUnavailable';
+/** The `code` when the camera has gone meanwhile. */
+export const CAMERA_LOST = 'CameraLost';
+
+/** Whether the publisher is left without a camera. The sound goes out all the same. */
+export const isCameraFault = ({ code }: VideoError) => code === CAMERA_UNAVAILABLE || code === CAMERA_LOST;
+
 export function mediaAccessDenied(): Error {
   return Object.assign(new Error('Access to camera and microphone was refused'), { name: MEDIA_ACCESS_DENIED });
 }
@@ -142,6 +151,8 @@ export interface Video {
   /** Starts to receive a stream, which is heard from then on. Views of it overrule the properties. */
   subscribeToStream(streamId: string, properties: SubscriberProperties): void;
   removeSubscriber(streamId: string): void;
-  /** Resolves when camera and microphone may be used. */
+  /** Resolves when camera and microphone may be used. Of a camera that fails to open the publisher tells. */
   requestMediaAccess(): Promise<void>;
+  /** Whether they may be used already. Asks nobody. */
+  hasMediaAccess(): Promise<boolean>;
 }

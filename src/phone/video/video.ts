@@ -1,3 +1,5 @@
+import { getRecordingPermissionsAsync } from 'expo-audio';
+import { getCameraPermissionsAsync } from 'expo-image-picker';
 import { permissions } from '../device/permissions';
 import { Publisher } from './native/publisher';
 import { Session } from './native/session';
@@ -14,5 +16,9 @@ export const video: Video = {
   async requestMediaAccess() {
     const { all } = await permissions.requestPermissions(['camera', 'microphone']);
     if (!all) throw mediaAccessDenied();
+  },
+  async hasMediaAccess() {
+    const answers = await Promise.all([getCameraPermissionsAsync(), getRecordingPermissionsAsync()]);
+    return answers.every(({ granted }) => granted);
   },
 };

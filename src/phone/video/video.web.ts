@@ -11,11 +11,20 @@ export const video: Video = {
   subscribeToStream: subscriptions.add,
   removeSubscriber: subscriptions.remove,
   async requestMediaAccess() {
-    try {
-      const media = await navigator.mediaDevices.getUserMedia({ audio: true, video: true });
-      for (const track of media.getTracks()) track.stop();
-    } catch (error) {
-      throw error instanceof DOMException && error.name === 'NotAllowedError' ? mediaAccessDenied() : error;
-    }
+    const { mediaDevices } = navigator;
+    const isRefused = (error: unknown) => error instanceof DOMException && error.name === 'NotAllowedError';
+    const media = await mediaDevices
+      .getUserMedia({ audio: true, video: true })
+      // Another program may hold the camera.
+      .catch((error: unknown) => (isRefused(error) ? undefined : mediaDevices.getUserMedia({ audio: true })))
+      .catch(() => undefined);
+    if (!media) throw mediaAccessDenied();
+    for (const track of media.getTracks()) track.stop();
+  },
+  async hasMediaAccess() {
+    const names = ['camera', 'microphone'] as const;
+    // Some browsers don't tell.
+    const answers = await Promise.all(names.map((name) => navigator.permissions.query({ name }))).catch(() => []);
+    return answers.length > 0 && answers.every(({ state }) => state === 'granted');
   },
 };

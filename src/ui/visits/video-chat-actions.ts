@@ -8,6 +8,7 @@ import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
+import { noteJoinedCall } from './joined-call';
 import { VisitSummaryDownload } from './visit-summary-download';
 
 export interface CancelDialogOptions {
@@ -44,6 +45,9 @@ export const VideoChatActions = mixinFactory(
             value,
           });
 
+          // First, since the push event of the step may come before its answer. Who is early only joins the queue.
+          if (!(isPatient && isVisitImpending(visit))) await noteJoinedCall(this.getStore(), visit.id);
+
           const userID = this.getStore(({ state, selectors }) => selectors.getMasterUserID(state));
           let state = visit.state ?? undefined;
           for (const transition of getStartTransitions(visit, isPatient, userID)) {
@@ -63,10 +67,18 @@ export const VideoChatActions = mixinFactory(
           if (needsPayment && isPatientSide) {
             await this.navigateTo({ flow: 'preAuth' });
           } else {
-            this.showToastError(needsPayment ? this.langTerm('card_authorization_error') : error);
+            this.showToastError(needsPayment ? this.describeRefusedCard(visit) : error);
           }
           return undefined;
         }
+      }
+
+      /** For staff, who can't change the card: the patient learns of it from them alone. */
+      private describeRefusedCard(visit: VisitRecord): string {
+        const patient = this.getStore(({ state, selectors }) => selectors.getVisitPatient(state, visit));
+        return this.langTerm('card_refused_for_patient', {
+          patient: patient?.full_name || this.langTerm('patient', '{term}'),
+        });
       }
 
       async endVisitAction(visit: VisitRecord, cancel = false): Promise<{ state?: string } | undefined> {

@@ -1,6 +1,8 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitUpcoming } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
+import { fetchVisit } from '#/push/visit-event';
 
 /** Makes a pressed visit the session's, and then shows what is about it. */
 export const VisitOpening = mixinFactory(
@@ -51,7 +53,11 @@ export const VisitOpening = mixinFactory(
           extraData: [visit.id, visit.patient_id],
         });
         void this.resetVisit();
-        await this.loadVisitIntoSession(visit, { awaitingState: 'loadVisit', isWanted });
+        await Promise.all([
+          this.loadVisitIntoSession(visit, { awaitingState: 'loadVisit', isWanted }),
+          // Somebody may have moved the appointment since it was listed.
+          isVisitUpcoming(visit) && fetchVisit(this, visit.id),
+        ]);
         return this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state)) === visit.id;
       }
 

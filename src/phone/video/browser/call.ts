@@ -70,7 +70,7 @@ export class Call {
     const handlers = this.getHandlers();
     switch (message.kind) {
       case 'joined':
-        return this.onJoined();
+        return this.onJoined(message.connection);
       case 'refused':
         handlers.error({ code: 'AuthorizationFailure', message: 'The video room refused the token' });
         return this.close('networkDisconnected');
@@ -102,16 +102,20 @@ export class Call {
     }
   }
 
-  private onJoined(): void {
+  private onJoined(connection: VideoConnection): void {
     const { sessionId } = this;
+    const handlers = this.getHandlers();
     const isFirstTime = this.phase === 'connecting';
     this.phase = 'connected';
     this.outgoing?.publish();
     for (const signal of this.unsentSignals.splice(0)) this.signal(signal);
 
-    if (isFirstTime)
-      this.getHandlers().sessionConnected({ sessionId, ref: { signal: (signal) => this.signal(signal) } });
-    else this.getHandlers().sessionReconnected({ target: { sessionId } });
+    if (isFirstTime) {
+      handlers.sessionConnected({ sessionId, ref: { signal: (signal) => this.signal(signal) } });
+    } else {
+      handlers.sessionReconnected({ target: { sessionId } });
+      handlers.connectionCreated({ ...connection });
+    }
   }
 
   /** The room forgets a broken connection, and tells the next one afresh who is there. */

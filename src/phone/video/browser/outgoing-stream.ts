@@ -1,5 +1,13 @@
 import type { LinkMessage, MessageToRoom } from '../room-protocol';
-import type { DisconnectReason, Handlers, PublisherEvents, PublisherProperties, VideoStream } from '../video-types';
+import {
+  CAMERA_LOST,
+  CAMERA_UNAVAILABLE,
+  type DisconnectReason,
+  type Handlers,
+  type PublisherEvents,
+  type PublisherProperties,
+  type VideoStream,
+} from '../video-types';
 import { watchAudioLevel } from './audio-level';
 import { PeerLink } from './peer-link';
 import { toVideoError } from './video-error';
@@ -30,9 +38,12 @@ export class OutgoingStream {
     private readonly send: (message: MessageToRoom) => void,
   ) {
     this.withDevices(async () => {
-      if (!(await this.capture({ audio: true, video: cameraFor(properties) }))) return;
+      const both = this.capture({ audio: true, video: cameraFor(properties) });
+      if (!(await both.catch(() => this.capture({ audio: true })))) return;
       this.stopWatchingLevel = watchAudioLevel(this.media, (level) => this.streamId && getHandlers().audioLevel(level));
       this.publish();
+      // Tells of a camera that failed.
+      await both;
     });
   }
 
@@ -47,9 +58,14 @@ export class OutgoingStream {
 
   /** Tells the room what the stream carries, which also starts it. */
   publish(): void {
-    if (this.isClosed || !this.media.active) return;
+    if (this.isClosed || this.media.getTracks().length === 0) return;
     const { publishAudio, publishVideo, withholdVideo } = this.properties;
-    this.send({ kind: 'publish', hasAudio: publishAudio, hasVideo: publishVideo && !withholdVideo });
+    const hasVideo = publishVideo && !withholdVideo && this.isOpen('video');
+    this.send({ kind: 'publish', hasAudio: publishAudio && this.isOpen('audio'), hasVideo });
+  }
+
+  private isOpen(kind: 'audio' | 'video'): boolean {
+    return this.media.getTracks().some((track) => track.kind === kind && track.readyState === 'live');
   }
 
   onPublished(stream: VideoStream): void {
@@ -90,9 +106,14 @@ export class OutgoingStream {
   private withDevices(work: () => Promise<void>): void {
     this.deviceWork = this.deviceWork
       .then(() => (this.isClosed ? undefined : work()))
-      .catch((error: unknown) => {
-        if (!this.isClosed) this.getHandlers().error(toVideoError(error));
-      });
+      .catch((error: unknown) => this.onDeviceFailure(error, CAMERA_UNAVAILABLE));
+  }
+
+  private onDeviceFailure(error: unknown, cameraCode: string): void {
+    if (this.isClosed) return;
+    this.publish();
+    const isCamera = this.isOpen('audio') && !this.isOpen('video');
+    this.getHandlers().error({ ...toVideoError(error), ...(isCamera && { code: cameraCode }) });
   }
 
   /** Answers false, and lets the devices go again, when the call was left while they opened. */
@@ -102,7 +123,10 @@ export class OutgoingStream {
       stopTracks(tracks);
       return false;
     }
-    for (const track of tracks) this.media.addTrack(track);
+    for (const track of tracks) {
+      this.media.addTrack(track);
+      track.onended = () => this.onDeviceFailure(new Error('The device is gone'), CAMERA_LOST);
+    }
     this.silenceTracks();
     return true;
   }
@@ -119,6 +143,7 @@ export class OutgoingStream {
     if (!(await this.capture({ video: cameraFor(this.properties) }))) return;
     for (const track of previous) this.media.removeTrack(track);
     this.sendCamera();
+    this.publish();
   }
 
   /** Gives every link the present camera, or none while the picture is withheld. */

@@ -7,9 +7,7 @@ import type { Handlers, PublisherEvents, SessionEvents, SubscriberEvents, VideoS
 // The SDK's script half runs as it is, over a stand-in for its native half.
 const mockListeners = new Set<{ name: string; listener: (event: object) => void }>();
 const mockCalls: string[] = [];
-jest.mock('opentok-react-native', () =>
-  jest.requireActual('../../../../node_modules/opentok-react-native/lib/commonjs'),
-);
+jest.mock('opentok-react-native', () => jest.requireActual('../../../../node_modules/opentok-react-native/lib/module'));
 jest.mock('axios', () => async () => {});
 jest.mock('react-native/Libraries/TurboModule/TurboModuleRegistry', () => {
   const registry = jest.requireActual('react-native/Libraries/TurboModule/TurboModuleRegistry');
@@ -79,14 +77,16 @@ test("a signal carries its sender's connection data, and comes once in a second 
   ]);
 });
 
-test.each([
-  ['forceDisconnected', undefined],
-  ['networkDisconnected', { ...NO_SESSION, code: 'ConnectionDropped', message: '' }],
-])('an end from outside is told as %s', (reason, error) => {
+test('an end of which the SDK says nothing more is no removal', () => {
   enter();
-  if (error) raise('onSessionError', error);
   raise('onSessionDisconnected', {});
-  expect(eventsNamed('sessionDisconnected')).toEqual([{ sessionId, reason }]);
+  expect(eventsNamed('sessionDisconnected')).toEqual([{ sessionId, reason: 'networkDisconnected' }]);
+});
+
+test('a stay leaves no listener behind', () => {
+  enter().unmount();
+  raise('onSessionDisconnected', {});
+  expect([...mockListeners]).toEqual([]);
 });
 
 test('a second stay connects only once the SDK has ended the first', async () => {
@@ -134,16 +134,6 @@ describe('a publisher', () => {
     expect(sdkView().props.publishVideo).toBe(false);
     raise('onConnectionDestroyed', other);
     expect(sdkView().props.publishVideo).toBe(true);
-  });
-
-  test.each([
-    [false, 2],
-    [true, 1],
-  ])('whose stream has begun (%s) asks to publish %i times', async (hasBegun, count) => {
-    await publish();
-    if (hasBegun) act(() => void sdkView().props.onStreamCreated({ nativeEvent: { ...sdkStream, connection: own } }));
-    await pass(10_000);
-    expect(mockCalls.filter((name) => name === 'publish')).toHaveLength(count);
   });
 });
 

@@ -7,7 +7,6 @@ interface NativeModule extends TurboModule {
   onSessionDisconnected: CodegenTypes.EventEmitter<{ sessionId: string }>;
   onSessionError: CodegenTypes.EventEmitter<VideoError & { sessionId?: string }>;
   onStreamPropertyChanged: CodegenTypes.EventEmitter<{ stream: Stream; changedProperty: string }>;
-  publish(sessionId: string, publisherId: string): void;
 }
 
 /** For what the SDK's components leave undone. On Android they drop every event that names no session. */

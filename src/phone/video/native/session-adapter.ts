@@ -15,12 +15,6 @@ const openSessions = new Map<string, SessionAdapter>();
 const endingStays = new Map<string, Promise<void>>();
 const companyListeners = new Set<() => void>();
 const LONGEST_ENDING = 5000;
-const LOST_CONNECTION = /connection|timeout/i;
-
-/** Why the SDK ended something by itself. It names no reason: without an error before, the server may have done it. */
-export function reasonOfEnd(sessionId: string): DisconnectReason {
-  return openSessions.get(sessionId)?.hasFailed === false ? 'forceDisconnected' : 'networkDisconnected';
-}
 
 export function isOwnStream(sessionId: string, { connection }: VideoStream): boolean {
   return openSessions.get(sessionId)?.ownConnectionId === connection.id;
@@ -62,7 +56,6 @@ export class SessionAdapter {
   readonly streams = new Map<string, VideoStream>();
   /** The ids of the others' connections. */
   readonly company = new Set<string>();
-  hasFailed = false;
   private readonly connections = new Map<string, VideoConnection>();
   /** Known once connected. */
   ownConnectionId?: string;
@@ -110,14 +103,13 @@ export class SessionAdapter {
     this.nativeListeners = [
       nativeModule().onSessionError((event) => {
         if (event.sessionId && event.sessionId !== this.sessionId) return;
-        const error = toError(event);
-        this.hasFailed ||= LOST_CONNECTION.test(`${error.code} ${error.message}`);
-        this.handlers?.error(error);
+        this.handlers?.error(toError(event));
         if (!this.ownConnectionId) this.close('networkDisconnected');
       }),
       nativeModule().onSessionDisconnected(({ sessionId }) => {
         // Before the connection, this is the late end of an earlier stay in the same session.
-        if (sessionId === this.sessionId && this.ownConnectionId) this.close(reasonOfEnd(sessionId));
+        // The SDK names no reason: whether somebody was removed is for the server to say.
+        if (sessionId === this.sessionId && this.ownConnectionId) this.close('networkDisconnected');
       }),
       nativeModule().onStreamPropertyChanged(({ stream, changedProperty }) => {
         this.handlers?.streamPropertyChanged({ stream: toStream(stream), changedProperty });
@@ -135,7 +127,7 @@ export class SessionAdapter {
     handlers.sessionDisconnected({ sessionId, reason });
   }
 
-  /** None once closed: the SDK never drops its listeners, and would report a later stay twice. */
+  /** None once closed, though the SDK's component goes later and would tell of the next stay too. */
   private get handlers(): Handlers<SessionEvents> | undefined {
     return openSessions.get(this.sessionId) === this ? this.getHandlers() : undefined;
   }

@@ -15,6 +15,7 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { Attachment } from '#/ui/visits/attachment/attachment';
 import { getAttachmentFileName } from '#/ui/visits/attachment/attachment-types';
 import { attachmentsFragmentStyles } from './attachments-fragment-styles';
+import { notePictureVisit, takeLostPicture } from './lost-picture';
 
 export interface AttachmentsFragmentProps extends BaseProps {
   /** The current visit unless given. */
@@ -74,12 +75,25 @@ export const AttachmentsFragment = componentFactory(
         return this.ombrixAPI('removeVisitAttachment', { visitID: visit.id, attachmentID: attachment.blob_id });
       }
 
+      override componentMounted(): void {
+        super.componentMounted();
+        if (!this.props.viewOnly) this.runHandler(this.addLostPicture);
+      }
+
+      private async addLostPicture(): Promise<void> {
+        const { visit } = this.getState();
+        const picture = visit && (await takeLostPicture(visit.id));
+        if (picture) await this.addAttachment(picture);
+      }
+
       /** Lets the person take or choose a picture, and attaches it. */
       openDialog(): void {
         this.pushModal(
           <MediaLibraryModal
+            onMediaTypeSelected={() => notePictureVisit(this.getState('visit')?.id)}
             onMediaSelected={({ data }) => this.runHandler(() => this.addAttachment(data))}
             onMediaError={this.onMediaError}
+            onClose={() => void notePictureVisit()}
           />,
         );
       }

@@ -15,7 +15,7 @@ import { type PressRecord, Touchable } from '#/ui/toolkit/buttons/touchable/touc
 import { GenericRow, type GenericRowProps } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { PATIENT_NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import {
   listUpcomingVisitActions,
   listVisitActions,
@@ -122,7 +122,7 @@ export const VisitRow = componentFactory(
       private renderLine(style: 'name' | 'detail', text: string | null | undefined): ReactNode {
         if (!text) return null;
         return (
-          <AdvancedText numberOfLines={style === 'name' ? PATIENT_NAME_LINES : 1} style={this.style(style)}>
+          <AdvancedText numberOfLines={style === 'name' ? NAME_LINES : 1} style={this.style(style)}>
             {text}
           </AdvancedText>
         );
@@ -174,6 +174,7 @@ export const VisitRow = componentFactory(
             key={callback}
             icon={icon}
             caption={this.langTerm(term)}
+            aria-label={this.nameAction(this.langTerm(term), this.getState('person')?.full_name)}
             eventID={testID}
             testID={`${testID}${index ?? ''}`}
             size={this.styleProp(callback === 'onDecline' ? 'DECLINE_ROW_ICON_SIZE' : 'ROW_ICON_SIZE')}

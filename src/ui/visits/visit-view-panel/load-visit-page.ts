@@ -5,6 +5,9 @@ import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
 import type { LoadAnswer } from '#/ui/toolkit/lists/data-source/data-source-types';
 
+/** As many as the server puts on a page. */
+export const VISITS_PER_PAGE = 20;
+
 export interface VisitPageQuery {
   page: number;
   filters?: object | null;
@@ -45,16 +48,25 @@ export async function loadVisitPage(
   return { ...toLoadAnswer(answer), isOutdated: wasOvertaken || !isExplained };
 }
 
-/** Asks which visits stand on a page. Those that have moved up from a page never loaded are fetched in full. */
+/** Loads the first visits in one go, whichever pages they stand on. */
+export async function loadFirstVisits(list: VisitList, query: VisitPageQuery, limit: number) {
+  const answer = await loadVisitPage(list, { ...query, filters: { ...query.filters, limit } });
+  return answer && { ...answer, isOutdated: false };
+}
+
+/** Asks which visits come first. Those that have moved up from a page never loaded are fetched in full. */
 export async function loadVisitIDs(
   list: VisitList,
   query: VisitPageQuery,
-): Promise<LoadAnswer<VisitRecord> | undefined> {
-  const answer = await list.fetchVisits({ ...query, fields: ['id'] });
+  limit: number,
+): Promise<LoadAnswer<VisitRecord>> {
+  const filters = { ...query.filters, limit };
+  const answer = await list.fetchVisits({ ...query, filters, fields: ['id'] });
   const held = idsOf(list.getDataSourceItems());
-  if (answer.visits.every(({ id }) => held.has(String(id)))) return toLoadAnswer(answer);
-
+  const pages = new Set(
+    answer.visits.flatMap(({ id }, index) => (held.has(String(id)) ? [] : 1 + Math.floor(index / VISITS_PER_PAGE))),
+  );
   // During a load of ids the data source notices changes by itself.
-  const full = await loadVisitPage(list, query);
-  return full && { ...full, isOutdated: false };
+  await Promise.all([...pages].map((page) => loadVisitPage(list, { ...query, page })));
+  return toLoadAnswer(answer);
 }

@@ -1,11 +1,11 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const visitViewPanelStyles = ombrixStyleFactory((theme) => {
   const padding = theme.DEFAULT_PADDING;
   const centred = { alignItems: 'center', justifyContent: 'center' } as const;
   return {
-    container: { flexGrow: 1, flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
+    container: { flexGrow: 1, flexShrink: 1, flexBasis: 0, ...FULL_WIDTH },
     contentContainer: { flex: 1, justifyContent: 'center' },
     dataSourceList: { flex: 1 },
     dataSourcerSectionHeader: { backgroundColor: theme.GREY01_COLOR },

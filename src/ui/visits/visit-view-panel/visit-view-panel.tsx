@@ -14,7 +14,14 @@ import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { VisitOpening } from '#/ui/visits/visit-opening';
 import { VisitRow, type VisitRowProps } from '#/ui/visits/visit-row/visit-row';
-import { loadVisitIDs, loadVisitPage, type VisitList, type VisitPageQuery } from './load-visit-page';
+import {
+  loadFirstVisits,
+  loadVisitIDs,
+  loadVisitPage,
+  VISITS_PER_PAGE,
+  type VisitList,
+  type VisitPageQuery,
+} from './load-visit-page';
 import { visitViewPanelStyles } from './visit-view-panel-styles';
 
 export interface EmptyListTexts {
@@ -69,12 +76,33 @@ export const VisitViewPanel = componentFactory(
 
       getEmptyListTexts(): EmptyListTexts {
         const message = this.langTerm('no_items_found');
-        return { emptyIcon: 'desk-with-monitor', emptyMessage: message, noItemsFoundMessage: message };
+        return { emptyIcon: 'calendar-without-numbers', emptyMessage: message, noItemsFoundMessage: message };
       }
 
-      override onDataSourceLoadItems(request: LoadRequest<VisitRecord>): Promise<LoadAnswer<VisitRecord> | undefined> {
-        const load = request.onlyIDs ? loadVisitIDs : loadVisitPage;
-        return load(this, { ...this.getVisitQuery(), page: request.page });
+      override getDataSourcePageSize(): number {
+        return VISITS_PER_PAGE;
+      }
+
+      override onDataSourceLoadItems({
+        onlyIDs,
+        inFull,
+        page,
+      }: LoadRequest<VisitRecord> & { inFull?: boolean }): Promise<LoadAnswer<VisitRecord> | undefined> {
+        const query = { ...this.getVisitQuery(), page };
+        if (!onlyIDs) return loadVisitPage(this, query);
+        const load = inFull ? loadFirstVisits : loadVisitIDs;
+        return load(this, query, this.countShownPages() * VISITS_PER_PAGE);
+      }
+
+      /** Loads anew what is shown, which stays where it is. */
+      refreshVisits(): Promise<unknown> {
+        return this.dataSourceLoadItems({ onlyIDs: true, inFull: true });
+      }
+
+      /** With fewer, the rows below would go from under whoever has scrolled to them. */
+      private countShownPages(): number {
+        const count = this.getDataSourceItemFilterIDs()?.length ?? 0;
+        return Math.max(Math.ceil(count / VISITS_PER_PAGE), 1);
       }
 
       override renderDataSourceRow({ item, index, key }: DataSourceRowArgs<VisitRecord>): ReactNode {
