@@ -7,10 +7,10 @@ const PATIENT_TABS = [
   ['Personal Info', 'First Name'],
   ['Insurance', 'Insurance Company'],
   ['Allergies', 'Medication Allergies'],
-  ['Medications', '0 medications'],
-  ['Conditions', '0 known conditions'],
-  ['Procedures', '0 procedures'],
-  ['Family History', '0 family'],
+  ['Medications', 'Medications: no answer yet'],
+  ['Conditions', 'Known conditions: no answer yet'],
+  ['Procedures', 'Procedures: no answer yet'],
+  ['Family History', 'Family history: no answer yet'],
   ['Questionnaire', 'Do you use tobacco?'],
   ['Pharmacy', 'Alder Pharmacy'],
   ['Payment Method', 'Card Number'],
@@ -52,6 +52,10 @@ test('a patient opens each part of the account area, and Back leads to its list'
 test("an owner changes the practice's details, and can change them back", async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({ people: { doc: { role: 'physician' } } });
   const page = await openPhone(practice, { as: practice.people.doc });
+  await openAccountArea(page);
+  await openAccountTab(page, 'Practice');
+  await expect(page.getByTestId('fax')).toBeVisible();
+  // The menu leads back to the list.
   await openAccountArea(page);
   const area = await openAccountTab(page, 'Practice');
   const fax = area.getByTestId('fax');

@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { openAccountArea, openAccountTab } from '../steps/account';
 import { FAILED_REQUEST } from '../steps/faults';
+import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
+import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 
 const editorOf = (page: Page) => page.getByTestId('htmlEditor').frameLocator('iframe');
@@ -36,6 +38,10 @@ test('a provider generates, formats, saves, publishes and takes back a biography
   await text.press('Control+End');
   await editor.getByRole('button', { name: 'Bold' }).click();
   await text.pressSequentially(' and go');
+  await chooseFromMenu(page, 'HelpPage');
+  await expect(shownPage(page, 'HelpPage')).toBeVisible();
+  await pressBrowserBack(page);
+  await expect(text).toContainText('and go');
 
   provokes(FAILED_REQUEST);
   await practice.failNext('POST /create_or_update_profile', { status: 500, body: { error: 'Please try later' } });

@@ -1,5 +1,5 @@
 import { expect, test } from '../harness/journey';
-import { expectFailureTold, FAILED_REQUEST, loseAnswer, UNREACHABLE } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn, signOut } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
@@ -34,6 +34,9 @@ test('a patient changes e-mail address and password, and signs in with them', as
   await settings.getByTestId('newPassword').fill(password);
   await settings.getByTestId('confirmNewPassword').fill(password);
   await settings.getByTestId('currentPasswordForPassword').fill(ann.password);
+  await page.route('**/update_password', loseAnswer, { times: 2 });
+  await settings.getByRole('button', { name: 'Update Password' }).click();
+  await expectFailureTold(page, OUTCOME_UNKNOWN);
   await settings.getByRole('button', { name: 'Update Password' }).click();
   await expect(page.getByText('Password updated successfully')).toBeVisible();
   await expect(settings.getByTestId('newPassword')).toHaveValue('');

@@ -1,14 +1,14 @@
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
-import { expectFailureTold, FAILED_REQUEST, loseAnswer, UNREACHABLE } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { storedUser, storedUsersNamed } from './stored-user';
 
 const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
 
-test('a guarantor adds a child, once, even when an answer is lost and the last step fails', async ({
+test('a guarantor adds a child, once, though answers are lost, the name is corrected and the last step fails', async ({
   platform,
   openPhone,
   provokes,
@@ -19,7 +19,7 @@ test('a guarantor adds a child, once, even when an answer is lost and the last s
 
   const form = shownPage(page, 'AddDependentPage');
   const save = form.getByRole('button', { name: 'Save' });
-  await textField(form, 'First Name').fill('Theo');
+  await textField(form, 'First Name').fill('Teo');
   await textField(form, 'Last Name').fill('Sample');
   await textField(form, 'Date of Birth').fill('03/09/1999');
   await chooseOption(form, 'Sex', 'Male');
@@ -33,13 +33,16 @@ test('a guarantor adds a child, once, even when an answer is lost and the last s
   await practice.failNext('PUT /current_user/welcome', { status: 500, body: { error: 'Please try later' } });
   await form.getByLabel('Date of Birth').fill(`03/09/${CHILD_BIRTH_YEAR}`);
   await page.route('**/dependents.json*', loseAnswer, { times: 1 });
+  await page.route('**/current_user*', (route) => route.abort(), { times: 1 });
   await save.click();
-  await expectFailureTold(page, UNREACHABLE);
+  await expectFailureTold(page, OUTCOME_UNKNOWN);
+  await textField(form, 'First Name').fill('Theo');
   await save.click();
   await expect(page.getByText('Please try later')).toBeVisible();
   await save.click();
 
   await expect(shownPage(page, 'MyAccountPage')).toContainText("Theo Sample's Account");
+  expect(await storedUsersNamed(practice, 'Teo')).toEqual([]);
   expect(await storedUsersNamed(practice, 'Theo')).toMatchObject([
     {
       creator_user_id: practice.people.ann.id,

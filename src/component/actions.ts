@@ -66,6 +66,7 @@ export class Actions extends Feedback {
 
   /** Runs the work on the next tick under a counter. Unlike an action it shows no toast and reports nothing. */
   waitOn<Result>(name: string, work: () => Result | PromiseLike<Result>): Promise<Result> {
+    this.findApp()?.popFailure({ componentClass: this.constructor, action: undefined });
     return nextTick(async () => {
       this.setAwaiting(name);
       try {

@@ -20,6 +20,8 @@ export interface PageServices extends StyleParent {
   getComponentID(): string;
   /** True once another page has taken this one's place. A modal lacks it. */
   hasBeenLeft?(): boolean;
+  /** A modal lacks it. */
+  hasHeaderBar?(): boolean;
 }
 
 /** What components may ask of the side bar around them. */

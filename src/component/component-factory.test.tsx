@@ -275,6 +275,7 @@ test('updates held by a freeze all arrive when it ends', async () => {
       updateHeaderBar() {},
       mayGoBack: () => true,
       scrollToPosition() {},
+      scrollToView() {},
     },
   };
   const { rerender, updateStore } = renderComponent(

@@ -13,6 +13,8 @@ export interface EventArguments {
   visitImpending: [details: { visit: VisitRecord; user: UserRecord | undefined }];
   /** The app is shown again. What it holds may be out of date by hours. */
   cameToFront: [];
+  /** A practice's push channel has been joined, at first or again. Nothing is repeated that it told before. */
+  practiceJoined: [];
   /** The own push channel has been joined, at first or again. What it told before that was missed. */
   pushSubscribed: [];
 }

@@ -60,6 +60,11 @@ export class Feedback extends Appearance {
     return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin() });
   }
 
+  /** Says what the person has to choose or change. The next work that the component does takes it down. */
+  showComplaint(message: string): () => void {
+    return this.showToast({ type: 'error', message, origin: { ...this.getToastOrigin(), isComplaint: true } });
+  }
+
   showToastSuccess(message: string | ToastRequest, action?: ToastAction, overlay?: boolean): () => void {
     if (typeof message === 'string') return this.showToast({ type: 'success', message, action, overlay });
     return this.showToast({ ...message, overlay: overlay ?? message.overlay });

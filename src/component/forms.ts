@@ -11,6 +11,8 @@ export interface FormHandle {
   validate(): unknown;
   value(values?: FormValues): unknown;
   clear(userInitiated?: boolean): unknown;
+  /** Marks the fields, and throws as `validate` rejects. */
+  refuse?(message: string, fields: string[]): unknown;
 }
 
 export interface ValidationProblem {
@@ -39,6 +41,11 @@ export class Forms extends Actions {
     } catch (failure) {
       reject(this, failure);
     }
+  }
+
+  /** For values that are wrong only together: marks their fields, and otherwise does as `validateFormData`. */
+  refuseFormData(message: string, fields: string[], formName = 'form'): void {
+    withForm(this, formName, (form) => form.refuse?.(message, fields));
   }
 
   /** The form's values, by field name: after validating, or with `false` at once. */

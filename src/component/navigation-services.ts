@@ -1,4 +1,5 @@
 import type { ReactElement } from 'react';
+import type { View } from 'react-native';
 import type { IntentParams } from '#/core/records/ui';
 import type { AppNavigationService } from '#/navigation/app-navigation-service';
 import type { RouteInfo, SceneElementProps } from '#/navigation/route-entry';
@@ -44,6 +45,7 @@ export type NavigationServices = Pick<
   | 'hasRouteBeenVisited'
   | 'forgetVisitPages'
   | 'forgetPatientPages'
+  | 'typedValues'
 >;
 
 export interface CurrentScene {
@@ -66,6 +68,8 @@ export interface NavigatorServices {
   mayGoBack(): boolean;
   /** Scrolls the current page. */
   scrollToPosition(x: number, y: number, animated?: boolean): void;
+  /** Scrolls the current page as far as it takes to show the view. */
+  scrollToView(view: View): void;
   /** Asked only for components that have drawn before. When the freeze ends, call `releaseFrozenUpdates`. */
   stateUpdatesAreFrozen(component: { props: { noNavigatorStateFreezes?: boolean } }): boolean;
 }

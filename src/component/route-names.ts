@@ -130,16 +130,14 @@ const PAGE_NAMES = [
   'SettingsPage',
   'UseInsuranceQuestionPage',
   // For developers
-  'ColorDemoPage',
-  'ComponentDemoPage',
   'DebugPage',
-  'FieldDemoPage',
-  'IconDemoPage',
-  'MiscDemoPage',
 ] as const;
 
+/** Developers add pages to the demo as they need them. */
+const DEMO_PAGE = /^[A-Z]\w*DemoPage$/;
+
 export type FlowName = (typeof FLOW_NAMES)[number];
-export type PageName = (typeof PAGE_NAMES)[number];
+export type PageName = (typeof PAGE_NAMES)[number] | `${string}DemoPage`;
 
 /** For names that come from outside, as in a link. */
 export function isFlowName(name: unknown): name is FlowName {
@@ -147,7 +145,7 @@ export function isFlowName(name: unknown): name is FlowName {
 }
 
 export function isPageName(name: unknown): name is PageName {
-  return PAGE_NAMES.some((known) => known === name);
+  return PAGE_NAMES.some((known) => known === name) || (typeof name === 'string' && DEMO_PAGE.test(name));
 }
 
 /** Tests a flow's or page's name against a whole name or a pattern. */

@@ -15,6 +15,8 @@ export interface ToastAction {
 export interface ToastOrigin {
   componentClass: unknown;
   action: string | undefined;
+  /** It tells of no failure, but of what the person has to choose or change. */
+  isComplaint?: boolean;
 }
 
 export interface ToastRequest {
@@ -28,7 +30,16 @@ export interface ToastRequest {
   origin?: ToastOrigin;
 }
 
-/** Whether the toast tells of that action, or of what the component did before its first one. */
+/** Good news closes by itself. The rest stays until it is closed, or until what it tells of is tried again. */
+export function isPassing({ type }: Pick<ToastRequest, 'type'>): boolean {
+  return type === 'success' || type === 'info';
+}
+
+/**
+ * Whether the toast tells of that action, or of what the component did before its first one. A complaint is over with
+ * any further work.
+ */
 export function isFailureOf({ origin }: ToastRequest, { componentClass, action }: ToastOrigin): boolean {
-  return origin?.componentClass === componentClass && (!origin?.action || origin.action === action);
+  if (!origin || origin.componentClass !== componentClass) return false;
+  return origin.isComplaint || (action !== undefined && (!origin.action || origin.action === action));
 }

@@ -66,7 +66,16 @@ describe('loading a visit', () => {
   });
 
   test.each([
-    [9, { scheduledAt: null, pharmacy: null, prescription: { selectedPrescriptionID: null } }],
+    [
+      9,
+      {
+        scheduledAt: null,
+        pharmacy: null,
+        prescription: { selectedPrescriptionID: null },
+        chatSession: { vaultID: null },
+        video: { pinnedUserID: null },
+      },
+    ],
     [10, undefined],
     [null, undefined],
   ])('after the visit %p, only the choices of another visit are cleared', async (visitID, cleared) => {
@@ -75,6 +84,8 @@ describe('loading a visit', () => {
       scheduledAt: '2025-01-01T10:00:00Z',
       pharmacy: { id: 4 },
       prescription: { selectedPrescriptionID: 5 },
+      chatSession: { vaultID: 'vault' },
+      video: { pinnedUserID: 1 },
     };
     await store.multiDispatchUpdate({ data: { session: { visit: { visitID, providerID: 8, ...chosen } } } });
     await loadVisitIntoSession(component, visit);

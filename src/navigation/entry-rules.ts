@@ -3,7 +3,8 @@ import { hasPatientAsPrimaryRole, isAdvocateUser, isAttendeeUser, isProviderUser
 import { isUserProfileComplete } from '#/core/domain/users';
 import { type EntryArgs, NEXT_ROUTE, type RouteEntry, type WillMountAnswer } from './route-entry';
 
-type Rule = (args: EntryArgs) => boolean;
+type Known = Pick<EntryArgs, 'state' | 'selectors'>;
+type Rule = (args: Known) => boolean;
 
 const isStaff: Rule = ({ state, selectors }) => {
   const user = selectors.getMasterUser(state);
@@ -38,7 +39,7 @@ export type PageAudience = keyof typeof isOpenTo;
 export type PageSubject = keyof typeof hasSubject;
 
 /** The first page of the person's own. */
-export function getHomeRoute(args: EntryArgs): RouteRequest {
+export function getHomeRoute(args: Known): RouteRequest {
   const user = args.selectors.getMasterUser(args.state);
   if (isStaff(args)) return { flow: isAdvocateUser(user) ? 'advocateHome' : 'providerHome', reset: true };
   const isGuest = isAttendeeUser(user);

@@ -10,6 +10,7 @@ import { listFlowSteps } from './flow-steps';
 import type { Direction, EntryArgs, FlowStep, RouteEntry, RouteInfo, RouteTitle } from './route-entry';
 import { findRoute, getRoutes } from './route-registry';
 import { findPageToShow, type Move } from './route-walk';
+import { TypedValues } from './typed-values';
 
 /** The route that is shown in the end; nothing when the page did not change. */
 export type NavigationResult = Promise<RouteInfo | undefined>;
@@ -23,6 +24,7 @@ export abstract class NavigationService {
   /** The way back from the current page, oldest first: pages that were shown, and some that were passed over. */
   stack: RouteInfo[] = [];
   currentRoute: RouteInfo | null = null;
+  readonly typedValues = new TypedValues();
   /** Where the current page will stand in the stack; `stackPush` adds after it. */
   private currentPlace = 0;
   private isCurrentForgotten = false;
@@ -46,8 +48,11 @@ export abstract class NavigationService {
 
   /** Goes to the current entry's `next`, with the options laid over it. */
   async navigateNext(options?: RouteRequest): NavigationResult {
-    const next = this.currentRoute && this.getNext(this.currentRoute);
-    return this.navigateTo(next && { ...next, ...options });
+    const left = this.currentRoute;
+    const next = left && this.getNext(left);
+    const shown = await this.navigateTo(next && { ...next, ...options });
+    if (shown && shown.stay !== left?.stay) this.typedValues.forgetPage(left?.stay);
+    return shown;
   }
 
   async navigateBack(options?: RouteRequest): NavigationResult {
@@ -136,6 +141,12 @@ export abstract class NavigationService {
     this.stack = [];
     this.currentPlace = 0;
     this.isCurrentForgotten = true;
+    this.typedValues.forgetAll();
+  }
+
+  /** Call before a session ends that has run out: the function keeps what was typed for the person's next sign-in. */
+  holdTypedValues(): () => void {
+    return this.typedValues.holdForSignIn([...this.stack, ...(this.currentRoute ? [this.currentRoute] : [])]);
   }
 
   /** Takes pages out of the history. One that is shown stays, and is forgotten when it is left. */
@@ -226,6 +237,8 @@ export abstract class NavigationService {
     this.currentPlace = this.stack.length;
     this.isCurrentForgotten = false;
     this.currentRoute = route;
+    if (!isSamePage) this.typedValues.enterPage(route, target.stay);
+    this.typedValues.keepPages([...this.stack, route]);
     this.updateCurrentPage(route);
     return route;
   }

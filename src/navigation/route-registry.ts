@@ -1,7 +1,8 @@
 import type { FlowName, PageName } from '#/component/route-names';
 import type { RouteEntry } from './route-entry';
 
-export type RouteRegistry = { [Flow in FlowName]?: { [Page in PageName]?: RouteEntry } };
+/** By the page's name. */
+export type RouteRegistry = { [Flow in FlowName]?: Record<string, RouteEntry> };
 
 /** Filled as the page modules load, and in that order. */
 const routes: RouteRegistry = Object.create(null);

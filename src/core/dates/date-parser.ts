@@ -1,5 +1,4 @@
 import { prefixPad } from '#/core/utils/text';
-import { clamp } from '#/framework/clamp';
 
 export type DatePart = 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second' | 'meridiem';
 type SeparatorKey = `${DatePart | 0}_sep`;
@@ -10,50 +9,40 @@ export type DateFormatInfo = { order: DatePart[]; format: string } & { [Key in T
   [Key in `${TokenKey}_length` | `${DatePart}_maxLength`]?: number;
 };
 
-/** Under each part its normalised value, with `_parsed` what was typed for it and with `_sep` what was typed after it. */
+/** Under each part its value as the format writes it, with `_parsed` what was typed for it and with `_sep` what was typed after it. */
 export type ParsedDate = { input: string; format: DateFormatInfo } & {
   [Key in TokenKey | `${DatePart}_parsed`]?: string;
 };
 
 export type DateParser = (input: string | null | undefined) => ParsedDate | undefined;
 
-interface PartRule {
+interface PartToken {
   part: DatePart;
-  min: number;
-  max: number;
-}
-
-interface PartToken extends PartRule {
   text: string;
   length: number;
 }
 
 type Token = PartToken | { separator: SeparatorKey; text: string };
 
-const MERIDIEM: PartRule = { part: 'meridiem', min: 0, max: 0 };
-
-const RULES: Record<string, PartRule | undefined> = {
-  Y: { part: 'year', min: 0, max: 9999 },
-  M: { part: 'month', min: 1, max: 12 },
-  D: { part: 'day', min: 1, max: 31 },
-  H: { part: 'hour', min: 0, max: 23 },
-  h: { part: 'hour', min: 1, max: 12 },
-  m: { part: 'minute', min: 0, max: 59 },
-  s: { part: 'second', min: 0, max: 59 },
-  a: MERIDIEM,
-  A: MERIDIEM,
+const PARTS: Record<string, DatePart | undefined> = {
+  Y: 'year',
+  M: 'month',
+  D: 'day',
+  H: 'hour',
+  h: 'hour',
+  m: 'minute',
+  s: 'second',
+  a: 'meridiem',
+  A: 'meridiem',
 };
-
-const ANY_LEAP_YEAR = 2000;
-const ANY_LONG_MONTH = 1;
 
 function tokenize(format: string): Token[] {
   let previous: DatePart | 0 = 0;
   return (format.match(/([YMDHhms])\1*|[aA]|[^YMDHhmsaA]+/g) ?? []).map((text) => {
-    const rule = RULES[text.charAt(0)];
-    if (!rule) return { separator: `${previous}_sep`, text };
-    previous = rule.part;
-    return { ...rule, text, length: rule === MERIDIEM ? 2 : text.length };
+    const part = PARTS[text.charAt(0)];
+    if (!part) return { separator: `${previous}_sep`, text };
+    previous = part;
+    return { part, text, length: part === 'meridiem' ? 2 : text.length };
   });
 }
 
@@ -85,35 +74,17 @@ function buildPattern(tokens: Token[], hasMeridiem: boolean): RegExp {
   return new RegExp(`^${groups.join('')}$`, 'i');
 }
 
-/** A month or year that is still to be typed must not cut the day short: 02/29/202 may yet become 02/29/2020. */
-function lastDayOfMonth(typed: ParsedDate): number {
-  const { format, year_parsed: typedYear = '', month_parsed: typedMonth } = typed;
-  const today = new Date();
-
-  let year = today.getFullYear();
-  if (format.year) {
-    const isComplete = typedYear.length >= format.year.length || (typedYear && typed.year_sep);
-    year = isComplete ? Number(typedYear) + (format.year.length === 2 ? 2000 : 0) : ANY_LEAP_YEAR;
-  }
-  const month = format.month ? Number(typedMonth ?? ANY_LONG_MONTH) : today.getMonth() + 1;
-
-  if (month === 2) return year % 4 === 0 && (year % 100 !== 0 || year % 400 === 0) ? 29 : 28;
-  return [4, 6, 9, 11].includes(month) ? 30 : 31;
-}
-
-function normalize(token: PartToken, typed: string, result: ParsedDate): string {
+/** Pads, but corrects nothing: what is no date must be seen and refused, not become another date. */
+function write(token: PartToken, typed: string, result: ParsedDate): string {
   if (token.part === 'meridiem') {
     const meridiem = /^p/i.test(typed) ? 'PM' : 'AM';
     return token.text === 'A' ? meridiem : meridiem.toLowerCase();
   }
-
-  const max = token.part === 'day' ? lastDayOfMonth(result) : token.max;
-  const number = clamp(Number(typed), token.min, max);
-  if (token.text === 'YY') return String(2000 + number);
-  return result[`${token.part}_sep`] === undefined ? String(number) : prefixPad(number, token.length);
+  const isPadded = token.part !== 'year' && result[`${token.part}_sep`] !== undefined;
+  return isPadded ? prefixPad(typed, token.length) : typed;
 }
 
-/** The parser that a date field runs at each keystroke, to limit and pad what was typed. Nothing without a format. */
+/** The parser that a date field runs at each keystroke, to pad what was typed. Nothing without a format. */
 export function getDateParserFromFormat(format: string | null | undefined): DateParser | undefined {
   if (!format) return undefined;
   const tokens = tokenize(format);
@@ -137,7 +108,7 @@ export function getDateParserFromFormat(format: string | null | undefined): Date
     for (const token of tokens) {
       if ('separator' in token) continue;
       const typed = result[`${token.part}_parsed`];
-      if (typed) result[token.part] = normalize(token, typed, result);
+      if (typed) result[token.part] = write(token, typed, result);
     }
     return result;
   };

@@ -2,9 +2,9 @@ import { type Dayjs, dayjs } from './dayjs';
 
 // Times stay instants from the server's list to the booking: a clock's reading can stand for two, or for none.
 
-/** The first of each instant, in the order given. */
+/** Each instant once, the earliest first. */
 export function toInstants(texts: readonly string[]): Dayjs[] {
-  return [...new Set(texts.map((text) => dayjs(text).valueOf()))].map((time) => dayjs(time));
+  return [...new Set(texts.map((text) => dayjs(text).valueOf()))].sort((a, b) => a - b).map((time) => dayjs(time));
 }
 
 export function listTimesOfDay(times: readonly Dayjs[] | undefined, day: Dayjs | null): Dayjs[] {

@@ -1,6 +1,7 @@
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
 import { cloneDeep, isFilled, noe, sizeOf } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 
 type MaybeInsurance = InsuranceData | null | undefined;
 
@@ -64,6 +65,20 @@ export function migrateInsuranceData(user: Partial<UserRecord> | null | undefine
     }),
   };
   return { ...migrated, relationship_to_patient: relationshipOf(migrated) };
+}
+
+const identityOf = (policy: MaybeInsurance) =>
+  [policy?.trading_partner_id ?? policy?.trading_partner_name, policy?.policy_number].map(toText).join();
+
+/** Whether what an insurer says of the one holds for the other. */
+export const isSamePolicy = (first: MaybeInsurance, second: MaybeInsurance) => identityOf(first) === identityOf(second);
+
+/** The changes to be saved. Whoever confirmed the former policy has said nothing of another. */
+export function withVerificationNeed(stored: MaybeInsurance, changes: InsuranceData): InsuranceData {
+  // What a form has loaded may be out of date: the stored mark stays.
+  const { unverified_since: _, ...kept } = changes;
+  const isSame = isSamePolicy(stored, { ...stored, ...kept });
+  return isSame || kept.no_insurance ? kept : { ...kept, unverified_since: Date.now() };
 }
 
 export interface InsuranceRequirements {

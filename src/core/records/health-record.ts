@@ -19,6 +19,12 @@ export interface HealthDocument {
   meta?: Record<string, unknown>;
 }
 
+/** What an error message is made from. */
+export interface WriteRefusal {
+  message: string;
+  error_codes?: string[];
+}
+
 /** A vault document or file as the store keeps it. */
 export interface HealthRecord {
   /** When the document was last loaded or written; 0 before. */
@@ -31,6 +37,10 @@ export interface HealthRecord {
   document?: HealthDocument;
   /** The last write failed, and changes wait for the next try. */
   hasFailedWrite?: boolean;
+  /** Why the vault won't take those changes, however often they are sent. */
+  writeRefusal?: WriteRefusal | null;
+  /** How many texts were written together with what somebody else had made of them meanwhile. */
+  joinedTexts?: number;
   fileName?: string;
 }
 
@@ -45,6 +55,8 @@ export interface HealthRecordUpdate {
   awaitingData?: boolean | Promise<unknown>;
   document?: HealthDocument | null;
   hasFailedWrite?: boolean;
+  writeRefusal?: WriteRefusal | null;
+  joinedTexts?: number;
   fileName?: string;
   filename?: string;
 }

@@ -15,6 +15,8 @@ export interface InsuranceData {
   policy_type?: string;
   group_number?: string;
   provider_phone?: string;
+  /** When another insurer or number was saved, in milliseconds; nothing once that is confirmed. */
+  unverified_since?: number | null;
   patient_id?: ID;
   patient_practice_id?: ID;
   patient_first_name?: string;

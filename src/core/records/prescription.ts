@@ -9,6 +9,8 @@ export interface PrescriptionRecord {
   is_dme?: boolean;
   drug_name?: string | null;
   strength?: string | null;
+  /** What the drug database knows this strength by. Not every server tells it. */
+  lexi_gen_product_id?: ID | null;
   quantity?: number | string | null;
   /** The unit's name with "(s)" behind it. */
   dispense_unit?: string | null;

@@ -31,6 +31,7 @@ export interface VisitRecord {
   obfuscated_id?: string;
   /** Read it through the visit predicates. */
   state?: string;
+  /** The state before the last step. */
   from_state?: string | null;
   /** What the participants joined with, as the server reports it. */
   platforms?: unknown;

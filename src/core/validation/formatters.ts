@@ -42,11 +42,16 @@ export function parseMoney(value: unknown): number {
   return toNumber(typeof value === 'string' ? value.replace(/[$,\s]/g, '') : value);
 }
 
+/** Half a cent is rounded away from zero. */
+export function toCents(amount: number): number {
+  // Fifteen digits drop the binary noise that would round 1.005 down.
+  return Math.sign(amount) * Math.round(Number((Math.abs(amount) * 100).toPrecision(15)));
+}
+
 /** An amount in currency units as "$1,200.50". */
 export function formatMoney(value: unknown): string {
   const amount = parseMoney(value);
-  // Fifteen digits drop the binary noise that would round 1.005 down.
-  const cents = Math.round(Number((Math.abs(amount) * 100).toPrecision(15)));
+  const cents = Math.abs(toCents(amount));
   const digits = (cents / 100).toFixed(2).replace(/\B(?=(\d{3})+\.)/g, ',');
   return `${amount < 0 && cents > 0 ? '-' : ''}$${digits}`;
 }

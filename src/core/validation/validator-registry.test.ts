@@ -40,7 +40,10 @@ test.each<[string, unknown, ValidatorOptions, string | undefined]>([
   ['email', 'patient@example', {}, 'Invalid email address'],
   ['email', 'a b@example.test', {}, 'Invalid email address'],
   ['phone', '+1 (555) 010-0199', {}, undefined],
+  ['phone', '+44 20 7946 0958', {}, undefined],
   ['phone', '555010019', {}, 'Invalid phone number'],
+  ['phone', '1512555018', {}, 'Invalid phone number'],
+  ['phone', '51255501888', {}, 'Invalid phone number'],
   ['email, phone, zipCode, age(min:18)', '', {}, undefined],
 ])('%s on %j', async (specification, value, options, message) => {
   expect(await messageFor(specification, value, options)).toBe(message);

@@ -8,6 +8,8 @@ import { DEFAULT_LOCALE, type Locale, langTerm } from '#/locales/terms';
 export interface ValidationFailure {
   type: 'error';
   message: string;
+  /** It holds somebody's data, so analytics get none of it. */
+  isPrivate?: boolean;
 }
 
 /** What the field passes, with the arguments written in its specification. */
@@ -120,8 +122,9 @@ export const BUILT_IN_VALIDATORS: Record<string, Validator> = {
   },
 
   phone(value, _step, { message, locale = DEFAULT_LOCALE }) {
-    const text = textOf(value);
-    if (noe(value) || (/^[\d\s().+-]+$/.test(text) && /^\d{10,15}$/.test(digitsOf(text)))) return undefined;
+    const text = textOf(value).trim();
+    const isPhone = text.startsWith('+') ? /^(1\d{10}|[^1]\d{7,14})$/ : /^1?[^1]\d{9}$/;
+    if (noe(value) || (/^[\d\s().+-]+$/.test(text) && isPhone.test(digitsOf(text)))) return undefined;
     return failure(message || langTerm(locale, 'invalid_phone'));
   },
 };

@@ -4,8 +4,10 @@ const LINKS = new Set(['a', 'area']);
 const READ_ATTRIBUTE = /^(alt|title|value|placeholder|aria-label)$/i;
 const PRESSED_ATTRIBUTE = /^(xlink:)?href$/i;
 const SENT_ATTRIBUTE = /^(form)?action$/i;
-/** An escape could hide such a word. */
-const LOADING_CSS = /\\|@import|\b(url|src|image(-set)?)\(/i;
+/** These load, or don't, by how the page is laid out. */
+const LAYOUT_ATTRIBUTE = /^(background|loading|srcset)$/i;
+/** An escape could hide such a word. A drawing's references to its own parts load nothing. */
+const LOADING_CSS = /\\|@import|\b(url\((?!#)|(src|image(-set)?)\()/i;
 
 const isStyleSheet = (node: HTMLNode | undefined) => node?.name.toLowerCase() === 'style';
 
@@ -21,11 +23,26 @@ export function mayTellOfPerson(element: HTMLNode | undefined, attribute?: strin
   return PRESSED_ATTRIBUTE.test(attribute) && (LINKS.has(name) || name.includes('-'));
 }
 
-/** Removes the style sheets that load something. They could do so by what the texts and attributes say. */
-export function dropLoadingSheets(root: HTMLNode): void {
+/** Inside a drawing, a character reference is as good as an escape. */
+const isLoadingSheet = (node: HTMLNode) =>
+  isStyleSheet(node) && (node.innerText.includes('&') || LOADING_CSS.test(node.innerText));
+
+const withoutLoading = (css: string) =>
+  css
+    .split(';')
+    .filter((declaration) => !LOADING_CSS.test(declaration))
+    .join(';');
+
+/**
+ * For content that tells of a person: removes what loads only in some styles or layouts, since these can follow from
+ * what the texts and attributes say. A plain picture always loads, and stays.
+ */
+export function dropConditionalLoads(root: HTMLNode): void {
   convertHTML(root, (node) => {
-    node.children = node.children.filter(
-      (child) => child.name.toLowerCase() !== 'link' && !(isStyleSheet(child) && LOADING_CSS.test(child.innerText)),
-    );
+    node.children = node.children.filter((child) => child.name.toLowerCase() !== 'link' && !isLoadingSheet(child));
+    for (const [name, value] of Object.entries(node.attributes)) {
+      if (LAYOUT_ATTRIBUTE.test(name)) delete node.attributes[name];
+      else if (!mayTellOfPerson(node, name)) node.attributes[name] = withoutLoading(value);
+    }
   });
 }

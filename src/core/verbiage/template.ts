@@ -2,7 +2,7 @@ import { convertHTML, type HTMLNode, parseHTML } from '#/core/html/html-tree';
 import type { ThemeTable } from '#/core/theme/theme-properties';
 import { get } from '#/core/utils/records';
 import { isPrimitive, type Primitive, toNumber } from '#/core/utils/values';
-import { dropLoadingSheets, mayTellOfPerson } from './personal-values';
+import { dropConditionalLoads, mayTellOfPerson } from './personal-values';
 import { getTemplateFunctions } from './template-functions';
 import { tellsOfPerson, type ValueTable } from './template-values';
 
@@ -105,6 +105,6 @@ export function parseTemplate(content: string, scope: TemplateScope): HTMLNode {
     for (const [name, value] of Object.entries(node.attributes))
       node.attributes[name] = stored.fill(value, mayTellOfPerson(node, name));
   });
-  if (stored.hasToldOfPerson) dropLoadingSheets(root);
+  if (stored.hasToldOfPerson) dropConditionalLoads(root);
   return root;
 }

@@ -92,6 +92,15 @@ describe('templates', () => {
       '{USER_EMAIL}<link href="x"><style>b { top: url(x) }</style><style>b { top: 0 }</style>',
       'A@b.c<style>b { top: 0 }</style>',
     ],
+    ['{USER_EMAIL}<svg><style>b { top: &#117;rl(x) }</style></svg>', 'A@b.c<svg></svg>'],
+    [
+      '{USER_EMAIL}<b style="top:0;color:url(x)" background="x"></b><img src="x" loading="lazy" srcset="y">',
+      'A@b.c<b style="top:0px;"></b><img src="x">',
+    ],
+    [
+      '{USER_EMAIL}<svg><path fill="url(#a)" mask="url(x#a)"></path></svg>',
+      'A@b.c<svg><path fill="url(#a)" mask=""></path></svg>',
+    ],
   ])("a person's values go where people read or press: %s", (content, expected) => {
     expect(show(content, { user: { email: 'A@b.c' }, practice: { name: 'Maple' }, patientName: 'Ann' })).toBe(expected);
   });

@@ -10,6 +10,7 @@ const sectionHeadingStyles = ombrixStyleFactory((theme) => ({
     fontSize: theme.FONT_SIZE_SMALL,
     color: theme.MAIN_COLOR,
     paddingTop: 1.25 * theme.DEFAULT_PADDING,
+    paddingHorizontal: theme.DEFAULT_PADDING,
     paddingBottom: theme.DEFAULT_PADDING / 2,
   },
 }));

@@ -1,9 +1,9 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const myBioPanelStyles = ombrixStyleFactory(
   (theme) => ({
-    container: { paddingLeft: 0, paddingRight: 0 },
+    container: { ...FULL_WIDTH },
     editor: { height: 400, margin: theme.DEFAULT_PADDING / 2 },
     tiles: { flexDirection: 'row', justifyContent: 'center', padding: theme.DEFAULT_PADDING / 2 },
     tile: {

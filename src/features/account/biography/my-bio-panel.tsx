@@ -2,6 +2,7 @@ import { createRef, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { TypingMemory } from '#/component/typing-memory';
 import type { IconName } from '#/core/icons/icon-map';
 import type { UserRecord } from '#/core/records/user';
 import { escapeHTML } from '#/core/utils/text';
@@ -16,6 +17,8 @@ import { HTMLEditor } from '#/ui/toolkit/text/html-editor/html-editor';
 import { BioGenerator } from './bio-generator';
 import { myBioPanelStyles } from './my-bio-panel-styles';
 import { UserBio } from './user-bio';
+
+const BIOGRAPHY = 'biography';
 
 const toParagraph = (text: string) => `<p>${escapeHTML(text)}</p>`;
 
@@ -40,6 +43,16 @@ export const MyBioPanel = componentFactory(
           }),
           currentUser,
         };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        const typed = this.takeBackTyped(BIOGRAPHY, this.getStoredText());
+        if (typeof typed === 'string' && !this.getState('published')) this.setState({ profile: typed });
+      }
+
+      private getStoredText(): string | null | undefined {
+        return this.getState('currentUser')?.profile?.body;
       }
 
       private async storeProfile(id: UserRecord['id'], profile: UserRecord['profile']): Promise<void> {
@@ -87,7 +100,9 @@ export const MyBioPanel = componentFactory(
       }
 
       updateProfile(text: string): void {
-        this.setState({ profile: toParagraph(text) });
+        const profile = toParagraph(text);
+        this.noteTyped(BIOGRAPHY, profile, this.getStoredText());
+        this.setState({ profile });
       }
 
       toggleGeneratorButton(): void {
@@ -97,6 +112,10 @@ export const MyBioPanel = componentFactory(
       assistantContinue(): void {
         if (this.getState('generatorButton')) this.setState({ generatorMode: true });
         else this.updateProfile(this.langTerm('write_your_bio_here'));
+      }
+
+      onEditorChange(html: string): void {
+        this.noteTyped(BIOGRAPHY, html, this.getStoredText());
       }
 
       onEditorReady(): void {
@@ -136,6 +155,7 @@ export const MyBioPanel = componentFactory(
               testID="htmlEditor"
               style={this.style('editor')}
               onReady={this.onEditorReady}
+              onChange={this.onEditorChange}
             />
             <NavigationButtons>
               <Button
@@ -203,5 +223,5 @@ export const MyBioPanel = componentFactory(
         return super.render(this.renderMode());
       }
     },
-  PanelBase,
+  { parent: PanelBase, mixins: [TypingMemory] },
 );

@@ -12,7 +12,7 @@ import { ACCOUNT_TABS, type AccountTab } from './account-tabs';
 import { myAccountPanelStyles } from './my-account-panel-styles';
 
 export interface MyAccountPanelProps extends ComponentProps {
-  /** The id of the tab to open. */
+  /** The id of the open tab. */
   areaSubMode?: string | null;
   /** A tab was opened, or the list came back. */
   onTabChange?: () => unknown;
@@ -47,13 +47,17 @@ export const MyAccountPanel = componentFactory(
         };
       }
 
-      /** An id that names no shown tab changes nothing. */
-      onPropUpdated_areaSubMode(id: MyAccountPanelProps['areaSubMode']): void {
-        if (id && this.getShownTabs().some((tab) => tab.id === id)) this.setState({ activeTab: id });
+      /** Without an id the list comes back. One that names no shown tab changes nothing. */
+      onPropUpdated_areaSubMode(id: MyAccountPanelProps['areaSubMode'], _former: unknown, initial: boolean): void {
+        if (!id ? !initial : this.getShownTabs().some((tab) => tab.id === id)) {
+          this.setState({ activeTab: id ?? undefined });
+        }
       }
 
       override componentUnmounting(): void {
-        this.storeActiveTab(undefined);
+        // Who has come back before this page had slid out finds the tab open, and it is the new page's by now.
+        const isShownAnew = this.getStore(({ state }) => state.ui.currentRoute?.page === 'MyAccountPage');
+        if (!isShownAnew) this.storeActiveTab(undefined);
         super.componentUnmounting();
       }
 

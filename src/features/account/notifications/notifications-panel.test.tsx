@@ -1,4 +1,4 @@
-import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { ChannelRecord } from '#/core/records/channel';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { NotificationsPanel } from './notifications-panel';
@@ -81,6 +81,17 @@ test('only a removed channel is deleted, and a save that failed halfway goes on 
   await save();
   expect(calls).toEqual([]);
   expect(store.selectors.getCustomChannels(store.getState()).map(({ id }) => id)).toEqual([3, 9]);
+});
+
+test('a double tap on a kind of notification adds one row', async () => {
+  await open('physician');
+  await pressText('Add Notification');
+  const kind = screen.getByText('Via Email');
+  await act(async () => {
+    fireEvent.press(kind);
+    fireEvent.press(kind);
+  });
+  expect(await screen.findAllByTestId('emailToggle')).toHaveLength(2);
 });
 
 test('a channel whose creation went unanswered is taken over by the next save, not created twice', async () => {

@@ -202,11 +202,7 @@ export const NotificationsPanel = componentFactory(
           validate: this.isPatient() ? null : validate,
         };
         return (
-          <View
-            key={row.key}
-            style={this.style('channel', this.isPatient() && 'plainChannel')}
-            testID={`channel-${row.kind}`}
-          >
+          <View key={row.key} style={this.style('channel')} testID={`channel-${row.kind}`}>
             <View style={this.style('switch')}>
               <SwitchField
                 field={activeFieldOf(row)}

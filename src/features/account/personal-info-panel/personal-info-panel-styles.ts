@@ -1,10 +1,4 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
-export const personalInfoPanelStyles = ombrixStyleFactory(
-  () => ({
-    // The form brings its own.
-    container: { paddingLeft: 0, paddingRight: 0 },
-  }),
-  panelBaseStyles,
-);
+export const personalInfoPanelStyles = ombrixStyleFactory(() => ({ container: FULL_WIDTH }), panelBaseStyles);

@@ -1,9 +1,9 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const reportsPanelStyles = ombrixStyleFactory(
   (theme) => ({
-    container: { paddingLeft: 0, paddingRight: 0 },
+    container: FULL_WIDTH,
     spinner: { padding: 2 * theme.DEFAULT_PADDING },
     report: { paddingTop: theme.DEFAULT_PADDING },
     name: {

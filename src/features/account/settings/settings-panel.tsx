@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isPatientUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
+import { write } from '#/store/write';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PasswordField } from '#/ui/fields/password/password-field';
@@ -26,6 +28,8 @@ interface PasswordChange {
   currentPassword: string;
 }
 
+const PASSWORD = 'password';
+
 /** Changes the account's e-mail address and password, each confirmed by the current password. */
 export const SettingsPanel = componentFactory(
   'SettingsPanel',
@@ -40,6 +44,7 @@ export const SettingsPanel = componentFactory(
           ...this.getState({ emailUpdateVisible: false, passwordUpdateVisible: false }),
           user: selectors.getMasterUser(state),
           currentUser: selectors.getCurrentUser(state),
+          isSavingPassword: selectors.isBeingWritten(state, PASSWORD),
         };
       }
 
@@ -60,7 +65,18 @@ export const SettingsPanel = componentFactory(
       }
 
       async updatePasswordAction(userID: ID, change: PasswordChange): Promise<void> {
-        await this.ombrixAPI('updateUserPassword', { ...change, userID });
+        const request = { ...change, userID };
+        await write<unknown>(this, {
+          subject: PASSWORD,
+          send: async (answer) => answer ?? this.ombrixAPI('updateUserPassword', request),
+          // A password can't be loaded. If the new one holds already, it is taken for the current one.
+          find: () =>
+            this.ombrixAPI('updateUserPassword', { ...request, currentPassword: change.password }).catch(
+              (error: unknown) => {
+                if (!isRefusal(error)) throw error;
+              },
+            ),
+        });
       }
 
       async updateEmail(): Promise<void> {
@@ -129,7 +145,7 @@ export const SettingsPanel = componentFactory(
       }
 
       renderPasswordForm(): ReactNode {
-        const { passwordUpdateVisible } = this.getState();
+        const { passwordUpdateVisible, isSavingPassword } = this.getState();
         return (
           <>
             <Form ref={this.captureReference('passwordForm')} style={this.style('form')}>
@@ -163,6 +179,7 @@ export const SettingsPanel = componentFactory(
                   eventID="updatePassword"
                   testID="updatePassword"
                   caption={this.langTerm('update_password')}
+                  disabled={isSavingPassword}
                   onPress={this.updatePassword}
                 />
               </View>

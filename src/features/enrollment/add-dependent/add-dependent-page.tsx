@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { isRefusal } from '#/api/api-error';
 import { defaultKeyNameTranslator } from '#/api/translators/key-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { formatBirthDate } from '#/core/domain/age';
@@ -8,6 +7,7 @@ import type { UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
 import { reload } from '#/store/reload';
+import { write } from '#/store/write';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { DateField } from '#/ui/fields/date/date-field';
@@ -34,6 +34,11 @@ interface DependentDetails {
   acceptTerms: boolean;
 }
 
+const DEPENDENTS = 'dependents';
+
+const isDescribedBy = (child: UserRecord, { firstName, lastName, dob }: DependentDetails) =>
+  child.first_name === firstName && child.last_name === lastName && formatBirthDate(child.dob) === dob;
+
 const entry = {
   area: 'personalInfo',
   title: { term: 'add_dependent' },
@@ -48,10 +53,8 @@ export const AddDependentPage = pageFactory(
   { navigation: { addDependent: entry, addDependentMyAccount: entry, updateDependent: entry } },
   ({ Parent }) =>
     class AddDependentPage extends Parent {
-      /** Kept so that saving again, after the way on has failed, doesn't add the child twice. */
-      private addedID: ID | undefined;
-      /** What was sent without a clear answer: the child may have been added all the same. */
-      private unanswered: DependentDetails | undefined;
+      /** All that was sent: the child may have been added with any of it. */
+      private readonly sent: DependentDetails[] = [];
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -68,6 +71,7 @@ export const AddDependentPage = pageFactory(
           }),
           guarantor,
           address: selectors.getUserAddress(state, guarantor),
+          isSaving: selectors.isBeingWritten(state, DEPENDENTS),
         };
       }
 
@@ -78,54 +82,49 @@ export const AddDependentPage = pageFactory(
         await dispatch(actions.updateSessionCurrentUserID(userID));
       }
 
-      async addDependentAction(guarantor: UserRecord | undefined, dependent: DependentDetails): Promise<void> {
-        const answer = await this.ombrixAPI('createUser', {
-          userID: guarantor?.id,
-          address: dependent.address,
-          dependent,
-        }).catch((error: unknown) => {
-          if (!isRefusal(error)) this.unanswered = dependent;
-          throw error;
+      /** The child that this form is about, once there is one. */
+      findChild(): UserRecord | undefined {
+        const { dependent, guarantor, formerDependents } = this.getState();
+        if (dependent) return dependent;
+        const isNew = ({ id }: UserRecord) => !formerDependents.some((former) => former.id === id);
+        return this.getStore(({ state, selectors }) => selectors.getDependents(state, guarantor)).find(
+          (child) => isNew(child) && this.sent.some((details) => isDescribedBy(child, details)),
+        );
+      }
+
+      async saveDependentAction(details: DependentDetails): Promise<void> {
+        const { multiDispatchUpdate } = this.getStore();
+        this.sent.push(details);
+        const childID = await write<ID | undefined>(this, {
+          subject: DEPENDENTS,
+          send: async () => {
+            const child = this.findChild();
+            if (child) {
+              const userData = defaultKeyNameTranslator({ ...details });
+              await multiDispatchUpdate({ data: await this.ombrixAPI('updateUser', { user: child, userData }) });
+              return child.id;
+            }
+            const request = { userID: this.getState('guarantor')?.id, address: details.address, dependent: details };
+            const { data, dependent_id } = await this.ombrixAPI('createUser', request);
+            await multiDispatchUpdate({ data });
+            return dependent_id;
+          },
+          find: async () => {
+            await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
+            return this.findChild()?.id;
+          },
         });
-        this.addedID = answer.dependent_id;
-        await this.getStore().multiDispatchUpdate({ data: answer.data });
-        if (answer.dependent_id) await this.actFor(answer.dependent_id);
-      }
-
-      async findUnansweredAction({ firstName, lastName, dob }: DependentDetails): Promise<void> {
-        await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
-        const { guarantor, formerDependents } = this.getState();
-        const children = this.getStore(({ state, selectors }) => selectors.getDependents(state, guarantor));
-        this.addedID = children.find(
-          (child) =>
-            !formerDependents.some(({ id }) => id === child.id) &&
-            child.first_name === firstName &&
-            child.last_name === lastName &&
-            formatBirthDate(child.dob) === dob,
-        )?.id;
-        this.unanswered = undefined;
-      }
-
-      async updateDependentAction(user: UserRecord, details: DependentDetails): Promise<void> {
-        const data = await this.ombrixAPI('updateUser', { user, userData: defaultKeyNameTranslator({ ...details }) });
-        await this.getStore().multiDispatchUpdate({ data });
-        await this.actFor(user.id);
+        if (childID) await this.actFor(childID);
       }
 
       async addDependent(): Promise<void> {
         const values = await this.getFormData<DependentDetails>();
-        const { guarantor, address, dependent, sameAddressAsGuarantor } = this.getState();
-        const details = {
+        const { address, sameAddressAsGuarantor } = this.getState();
+        await this.runTransitionAction('saveDependent', {
           ...values,
           dob: formatBirthDate(values.dob),
           address: sameAddressAsGuarantor ? address : values.address,
-        };
-
-        if (this.unanswered) await this.runTransitionAction('findUnanswered', this.unanswered);
-        const known =
-          dependent ?? this.getStore(({ state, selectors }) => selectors.getStoredUser(state, this.addedID));
-        if (known) await this.runTransitionAction('updateDependent', known, details);
-        else await this.runTransitionAction('addDependent', guarantor, details);
+        });
         await this.navigateNext().catch(this.showToastError);
       }
 
@@ -184,11 +183,18 @@ export const AddDependentPage = pageFactory(
       }
 
       override render(): ReactNode {
+        const { isSaving } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
             {this.renderForm()}
             <NavigationButtons vertical>
-              <Button eventID="addDependent" caption={this.langTerm('save')} onPress={this.addDependent} />
+              <Button
+                eventID="addDependent"
+                caption={this.langTerm('save')}
+                disabled={isSaving}
+                waiting={isSaving}
+                onPress={this.addDependent}
+              />
             </NavigationButtons>
           </ContainerView>,
         );

@@ -93,6 +93,7 @@ export const GroupAddQuestionPage = pageFactory(
             )}
             <NavigationButtons vertical>
               <Button
+                isAside
                 eventID="groupNoProvider"
                 caption={declineButtonLabel || this.getDeclineCaption()}
                 disabled={isLeaving}

@@ -71,6 +71,7 @@ export const PracticeRow = componentFactory(
             <Button
               style={this.style('button')}
               caption={buttonCaption || this.langTerm('select')}
+              aria-label={this.nameAction(buttonCaption || this.langTerm('select'), practice?.name)}
               eventID="selectPractice"
               testID={`selectPractice${index ?? practice?.name ?? ''}`}
               theme={disabled ? 'white' : 'default'}

@@ -1,10 +1,12 @@
 import type { VisitPayload } from '#/api/translators/visits';
 import type { RouteRequest } from '#/component/navigation-services';
-import { isVisitPendingSubmission, VISIT_STATES } from '#/core/domain/visit-states';
+import { isVisitCanceled, isVisitPendingSubmission, VISIT_STATES } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
+import { write } from '#/store/write';
 import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
 import { checkEligibility } from '../entry-checks';
 
@@ -15,20 +17,17 @@ export interface VisitWish {
   prefersFirstAvailable: boolean;
 }
 
-/** The intake document of the creation that got no answer, and that the server may have carried out all the same. */
-const unanswered = new WeakMap<DataStore, string>();
+/** What a creation changes: whoever offers one asks `selectors.isBeingWritten`. */
+export const VISIT_REQUEST = 'visit request';
 
-async function cancelUnansweredCreation({ app, store }: RequestServices): Promise<void> {
-  const documentID = unanswered.get(store);
-  if (!documentID) return;
-  const api = app.getAPI().ombrixAPI;
-  const { visits } = await api.getScheduledVisitsForPatients();
-  const orphan = visits.find((visit) => visit.health_doc_id === documentID && isVisitPendingSubmission(visit));
-  if (orphan) {
-    await api.cancelVisit({ visitID: orphan.id });
-    void store.dispatch(store.actions.updateVisits([{ id: orphan.id, state: VISIT_STATES.CANCELED }]));
-  }
-  unanswered.delete(store);
+type FiledVisit = VisitPayload & { visit: VisitRecord };
+
+/** The intake document of the latest creation. It tells which visit that made, should no answer come. */
+const newestDocuments = new WeakMap<DataStore, string>();
+
+async function cancelDraft({ app, store }: RequestServices, { id }: VisitRecord): Promise<void> {
+  await app.getAPI().ombrixAPI.cancelVisit({ visitID: id });
+  void store.dispatch(store.actions.updateVisits([{ id, state: VISIT_STATES.CANCELED }]));
 }
 
 async function findProvider({ app, store }: RequestServices, visitTypeID: ID | undefined, wish: VisitWish) {
@@ -47,35 +46,51 @@ async function fileVisit(
   services: RequestServices,
   { patient, provider, visitTypeID }: { patient: UserRecord; provider: UserRecord; visitTypeID: ID | undefined },
   { scheduled, prefersFirstAvailable }: VisitWish,
-): Promise<VisitPayload> {
+): Promise<FiledVisit> {
   const { app, store } = services;
   const { ombrixAPI, zemloxAPI } = app.getAPI();
   const practiceID = store.selectors.getCurrentVisitPracticeID(store.getState());
-  await cancelUnansweredCreation(services);
   const insurance = await readInsurance(services, patient.id, { force: true });
   const vault = { vaultID: patient.vault_vault_id ?? '', vaultAccessToken: patient.vault_access_token };
-  const healthDocument = await zemloxAPI.addDocument({ ...vault, document: { questions: {} } });
+  const assertFiled = ({ visit, ...answer }: VisitPayload): FiledVisit => {
+    if (!visit) throw new Error(langTerm(app.getLocale() ?? DEFAULT_LOCALE, 'error_generic_error_message'));
+    return { ...answer, visit };
+  };
+  let documentID: string | undefined;
 
-  unanswered.set(store, healthDocument.document_id);
-  const answer = await ombrixAPI.createVisit({
-    ...vault,
-    patient,
-    provider,
-    practiceID,
-    visitTypeID,
-    prefersFirstAvailable,
-    healthDocument,
-    insurance,
-    attachments: [],
-    aasmState: scheduled ? VISIT_STATES.UNSCHEDULED : VISIT_STATES.UNSUBMIT,
-  });
-  if (answer.visit) unanswered.delete(store);
-  return answer;
+  const send = async (filed: FiledVisit | undefined) => {
+    if (filed && documentID) return filed;
+    // An earlier try has made it, perhaps for another provider.
+    if (filed) await cancelDraft(services, filed.visit);
+    const healthDocument = await zemloxAPI.addDocument({ ...vault, document: { questions: {} } });
+    documentID = healthDocument.document_id;
+    newestDocuments.set(store, documentID);
+    const answer = await ombrixAPI.createVisit({
+      ...vault,
+      patient,
+      provider,
+      practiceID,
+      visitTypeID,
+      prefersFirstAvailable,
+      healthDocument,
+      insurance,
+      attachments: [],
+      aasmState: scheduled ? VISIT_STATES.UNSCHEDULED : VISIT_STATES.UNSUBMIT,
+    });
+    return assertFiled(answer);
+  };
+  const find = async () => {
+    const { visits } = await ombrixAPI.getScheduledVisitsForPatients();
+    const isNewest = (visit: VisitRecord) => visit.health_doc_id === newestDocuments.get(store);
+    const filed = visits.find((visit) => isNewest(visit) && isVisitPendingSubmission(visit));
+    return filed && assertFiled(await ombrixAPI.getVisit({ visitID: filed.id }));
+  };
+  return write({ getAPI: () => app.getAPI(), getStore: () => store }, { subject: VISIT_REQUEST, send, find });
 }
 
 /**
  * Creates the current user's visit of the current type and makes it the session's. Answers where to go next, or
- * nothing when another patient or another visit has taken the session meanwhile.
+ * nothing when the patient has turned to another person, visit type or visit meanwhile.
  */
 export async function createVisitForProvider(
   services: RequestServices,
@@ -94,9 +109,11 @@ export async function createVisitForProvider(
   if (insuranceForm) return insuranceForm;
 
   void store.dispatch(store.actions.resetSessionVisit());
+  const chosenType = () => selectors.getCurrentVisitTypeID(store.getState());
+  const typeAtStart = chosenType();
   const answer = await fileVisit(services, { patient, provider, visitTypeID }, wish);
-  if (!answer.visit) throw new Error(langTerm(locale, 'error_generic_error_message'));
-  const isOvertaken = selectors.getCurrentVisit(store.getState()) !== undefined;
+  const visitNow = selectors.getCurrentVisit(store.getState());
+  const isOvertaken = (visitNow && !isVisitCanceled(visitNow)) || chosenType() !== typeAtStart;
   if (isOvertaken || selectors.getCurrentUser(store.getState())?.id !== patient.id) return undefined;
 
   const visit = {

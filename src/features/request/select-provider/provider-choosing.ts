@@ -10,7 +10,7 @@ import { PatientHomeBasePage } from '#/ui/frame/base-pages/patient-home-base-pag
 import { readInsurance } from '#/ui/people/patient-insurance';
 import type { ProviderChoice } from '#/ui/people/provider-row/provider-row';
 import { storeChangedRequest } from '#/ui/visits/store-changed-request';
-import { createVisitForProvider, type VisitWish } from './create-visit';
+import { createVisitForProvider, VISIT_REQUEST, type VisitWish } from './create-visit';
 
 /** The lower layer of `SelectProviderPage`: what follows from the choice of a provider. */
 export const ProviderChoosing = componentFactory(
@@ -24,6 +24,7 @@ export const ProviderChoosing = componentFactory(
           ...this.getState<{ chosenProviderID?: ID }>({ chosenProviderID: undefined }),
           currentUser: selectors.getCurrentUser(state),
           shouldForceFirstAvailable: selectors.shouldForceFirstAvailable(state),
+          isRequesting: selectors.isBeingWritten(state, VISIT_REQUEST),
         };
       }
 

@@ -169,6 +169,14 @@ export const SelectProviderPage = pageFactory(
       }
 
       override render(): ReactNode {
+        // The choice was made here before, and its answer is still on the way.
+        if (this.getState('isRequesting') && !this.isWaiting('transition')) {
+          return super.render(
+            <ContainerView layoutContext="main">
+              <LoadingSpinner size="large" containerStyle={this.style('notice')} />
+            </ContainerView>,
+          );
+        }
         const canSearch = Boolean(this.search) || this.getDataSourceItemTotal() >= FEWEST_TO_SEARCH;
         return super.render(
           <ContainerView layoutContext="main">

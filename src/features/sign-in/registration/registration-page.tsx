@@ -1,9 +1,14 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { isRefusal } from '#/api/api-error';
+import type { SignInResult } from '#/api/routes/session-routes';
+import type { ResolveArgs } from '#/component/store-binding';
 import { getCurrentTimezone } from '#/core/dates/time-zones';
 import { getDefaultTOS, getPracticeTOS } from '#/core/domain/consent';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { getRouteAfterSignIn } from '#/features/sign-in/route-after-sign-in';
+import { watchSession } from '#/store/reload';
+import { write } from '#/store/write';
 import { buildTOSAgreementsComponents } from '#/ui/fields/agreements/tos-agreements';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
@@ -19,6 +24,7 @@ interface RegistrationForm {
   password_confirmation: string;
 }
 
+const REGISTRATION = 'registration';
 const FIELD = { theme: 'auth', pageDataSource: 'enrollment/RegistrationPage' } as const;
 
 const entry = { pageType: 'auth', authorizationRequired: false, next: getRouteAfterSignIn } satisfies PageEntry;
@@ -34,16 +40,20 @@ export const RegistrationPage = pageFactory(
   },
   ({ Parent }) =>
     class RegistrationPage extends Parent {
-      /** Of the last registration that broke off, and so may have opened the account all the same. */
-      private unsettledEmail: string | undefined;
+      override resolveState(args: ResolveArgs) {
+        const isRegistering = args.selectors.isBeingWritten(args.state, REGISTRATION);
+        return { ...super.resolveState(args), isRegistering };
+      }
 
       async register(): Promise<void> {
         // Without the practice its terms are not shown, and so can't have been accepted.
         if (!this.getState('currentPractice')) await this.runAction('loadPractice');
         const form = await this.getFormData<RegistrationForm>();
         this.cleanIntentParams();
-        if (form.password === form.password_confirmation) await this.runTransitionAction('register', form);
-        else this.showToastError(this.langTerm('passwords_dont_match'));
+        if (form.password !== form.password_confirmation) {
+          this.refuseFormData(this.langTerm('passwords_dont_match'), ['password', 'password_confirmation']);
+        }
+        await this.runTransitionAction('register', form);
       }
 
       async loadPracticeAction(): Promise<void> {
@@ -63,23 +73,26 @@ export const RegistrationPage = pageFactory(
           invitation_token: invitationToken,
           tags: userTags,
         };
-        try {
-          await this.getApp().enterNewAccount(await this.ombrixAPI('createUser', { user, clearToken: true }));
-        } catch (error) {
-          if (!isRefusal(error)) this.unsettledEmail = email;
-          else if (email === this.unsettledEmail && (await this.enterOpenedAccount(email, password))) return;
-          throw error;
-        }
+        const isSameSession = watchSession(this);
+        await write<SignInResult>(this, {
+          subject: REGISTRATION,
+          send: async (opened) => {
+            const answer = opened ?? (await this.ombrixAPI('createUser', { user, clearToken: true }));
+            // Whoever has signed in meanwhile stays.
+            if (!isSameSession()) throw new SessionEndedError();
+            await this.getApp().enterNewAccount(answer);
+            return answer;
+          },
+          find: () => this.findOpenedAccount(email, password),
+        });
       }
 
-      /** False when the password opens no account of this practice. */
-      async enterOpenedAccount(email: string, password: string): Promise<boolean> {
+      /** Nothing when the password opens no account of this practice. */
+      async findOpenedAccount(email: string, password: string): Promise<SignInResult | undefined> {
         const answer = await this.ombrixAPI('loginUser', { email, password }).catch((error: unknown) => {
           if (!isRefusal(error)) throw error;
         });
-        if (!answer?.current_user) return false;
-        await this.getApp().enterNewAccount(answer);
-        return true;
+        return answer?.current_user ? answer : undefined;
       }
 
       /** Asks again where the look-up at the page's opening did not get through. */
@@ -100,9 +113,9 @@ export const RegistrationPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { email, currentPractice } = this.getState();
+        const { email, currentPractice, isRegistering } = this.getState();
         const agreements = [getDefaultTOS(this), getPracticeTOS(this, currentPractice)];
-        const isWaiting = this.isWaiting();
+        const isWaiting = this.isWaiting() || isRegistering;
         return super.render(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps()} />

@@ -21,6 +21,7 @@ import {
   suggestZipCode,
 } from './address-parts';
 import { addressFieldStyles } from './address-styles';
+import { ZipCodeField } from './zip-code-field';
 
 const SUGGESTION_DELAY = 750;
 
@@ -193,7 +194,7 @@ export const AddressField = componentFactory(
               />
             )}
             {zip > 0 && (
-              <TextField
+              <ZipCodeField
                 {...this.getPartProps('zip', zip)}
                 ref={this.zipField}
                 testID="zipCode"

@@ -189,6 +189,12 @@ export const AutoCompleteField = componentFactory(
         return false;
       }
 
+      /** The input keeps the focus, and opens the list again with the next letter. */
+      override onEscape(): boolean {
+        this.setState({ popupVisible: false });
+        return true;
+      }
+
       onSubmitEditingEvent(text: string | null, event?: unknown): false {
         if (this.onSubmitEditing(text ?? '', event) !== false) this.blur();
         return false;

@@ -85,6 +85,8 @@ export const ChartField = componentFactory(
 
       override async onMenuItemClick(event: unknown, option: FormattedOption): Promise<void> {
         const selection = this.describe(event, option.value);
+        // The host may have something to ask first.
+        this.togglePopup(false, event);
         if ((await this.props.onTemplateSelected?.(selection)) === false) return;
         this.setState({ chartValue: this.getTemplateOutput(selection.template), fastSearch: false });
         super.onMenuItemClick(event, option);

@@ -6,21 +6,25 @@ import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { noe } from '#/core/utils/records';
 import type { FormatStep } from '#/core/validation/formatters';
 import type { ValidatorOptions } from '#/core/validation/validators';
+import type { TextTermKey } from '#/locales/terms';
 import type { FormatOptions } from '#/ui/fields/field/field-props';
 import { caretAfter, type TextEdit, textAfter } from '#/ui/fields/text/text-edit';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { CaptionRecord, TextFieldProps } from '#/ui/fields/text/text-field-props';
 import { maskDate, overwriteInDate } from './date-mask';
+import { findDateProblem } from './date-problem';
 
 /** One has the longest names, a Wednesday in September, and the other two digits in every part. */
 const LONGEST_DATES = [dayjs('2021-09-22T22:58:58'), dayjs('2021-12-22T22:58:58')];
+/** Nobody was born before, and no year that lacks a digit passes. */
+const EARLIEST_YEAR = 1900;
 /** How a server writes a day. Read as an instant, its midnight would be the day before in the Americas. */
-const CALENDAR_DAY = /^(\d{4}-\d\d-\d\d)(T00:00:00(\.0+)?(Z|\+00:?00))?$/;
+const CALENDAR_DAY = /^(\d{4}([-/.])\d\d\2\d\d)(T00:00:00(\.0+)?(Z|\+00:?00))?$/;
 
 /** What the person typed stays text; a value that was set from outside is a date where it reads as one. */
 export interface DateFieldProps extends TextFieldProps<Dayjs | string | null> {
   format: string;
-  /** Adds the format to the caption while the field has the focus. */
+  /** Adds the format to the caption while the date can be edited. */
   displayFormat: boolean;
   allowFutureDate?: boolean;
   allowPastDate?: boolean;
@@ -58,7 +62,9 @@ export const DateField = componentFactory(
         if (typeof value !== 'string' && !isDate(value)) return value;
         const { format } = this.props;
         const day = typeof value === 'string' && !/h/i.test(format) ? CALENDAR_DAY.exec(value.trim())?.[1] : undefined;
-        const date = day ? getDateWithFormat(day, 'YYYY-MM-DD') : getDateWithFormat(value, format);
+        const date = day
+          ? getDateWithFormat(day.replace(/[/.]/g, '-'), 'YYYY-MM-DD')
+          : getDateWithFormat(value, format);
         return date.isValid() ? date : value;
       }
 
@@ -116,28 +122,32 @@ export const DateField = componentFactory(
         const { format, hidden, allowFutureDate, allowPastDate } = this.props;
         if (hidden || noe(value)) return super.validate(value, options);
 
-        const date = isDate(value) ? dayjs(value) : dayjs(String(value).trim(), format, true);
-        if (!date.isValid()) this.rejectDate();
+        const text = String(value).trim();
+        const date = isDate(value) ? dayjs(value) : dayjs(text, format, true);
+        if (!date.isValid()) this.rejectDate(findDateProblem(this.getParser()?.(text)));
+        if (format.includes('YYYY') && date.year() < EARLIEST_YEAR) this.rejectDate('date_year_too_early');
         const result = await super.validate(date, options);
-        if (allowFutureDate === false && date.isAfter(dayjs())) this.rejectDate();
-        if (allowPastDate === false && date.isBefore(dayjs())) this.rejectDate();
+        if (allowFutureDate === false && date.isAfter(dayjs())) this.rejectDate('date_in_future');
+        if (allowPastDate === false && date.isBefore(dayjs())) this.rejectDate('date_in_past');
         // Without a specification the base leaves an earlier error standing.
         this.clearError();
         return result;
       }
 
-      private rejectDate(): never {
-        const field = this.getCaptionText();
-        return this.throwValidationError(this.langTerm('invalid_date', field ? { field } : {}));
+      private rejectDate(reason: TextTermKey | undefined): never {
+        const caption = this.getCaptionText();
+        const message = this.langTerm('invalid_date', caption ? { field: this.withFormat(caption) } : {});
+        return this.throwValidationError(reason ? `${message}. ${this.langTerm(reason)}` : message);
+      }
+
+      private withFormat(caption: string): string {
+        return `${caption} (${this.props.format.toUpperCase()})`;
       }
 
       override renderCaption(record: CaptionRecord): ReactNode {
-        const { caption, flags } = record;
-        const { displayFormat, format } = this.props;
-        if (!displayFormat || !flags.includes('focussed') || typeof caption !== 'string') {
-          return super.renderCaption(record);
-        }
-        return super.renderCaption({ ...record, caption: `${caption} (${format.toUpperCase()})` });
+        const { caption } = record;
+        const isShown = this.props.displayFormat && this.isEditable() && typeof caption === 'string';
+        return super.renderCaption(isShown ? { ...record, caption: this.withFormat(caption) } : record);
       }
     },
   TextField,

@@ -6,8 +6,8 @@ interface TypedPart {
   name: DatePart;
   /** "3"; empty while nothing has been typed for it. */
   typed: string;
-  /** In the part's range and, once it is closed by a separator, padded: "03". */
-  corrected: string;
+  /** Padded once it is closed by a separator: "03". */
+  written: string;
   /** How many characters it has room for. */
   room: number;
   /** What was typed behind it: "/". Undefined while there is none yet; empty if the part is full and needs none. */
@@ -23,7 +23,7 @@ function listParts(date: ParsedDate): TypedPart[] {
     return {
       name,
       typed,
-      corrected: date[name] ?? typed,
+      written: date[name] ?? typed,
       room: format[`${name}_maxLength`] ?? format[`${name}_length`] ?? typed.length,
       separator: date[`${name}_sep`],
       formatSeparator: format[`${name}_sep`] ?? '',
@@ -33,13 +33,10 @@ function listParts(date: ParsedDate): TypedPart[] {
 
 /** What the field shows for the part. `before` is the same part before a deletion at the end of the text. */
 function maskPart(part: TypedPart, before: TypedPart | undefined): string {
-  const { name, typed, corrected, room, separator, formatSeparator } = part;
+  const { name, typed, written, room, separator, formatSeparator } = part;
   if (!typed) return '';
 
-  // A full part takes only a correction of its own length: the year "24" stays, though it is corrected to "2024".
-  const isCorrected = typed.length < room ? Boolean(separator) : corrected.length === typed.length;
-  const shown = (isCorrected || name === 'meridiem' ? corrected : typed).slice(0, room);
-
+  const shown = written.slice(0, room);
   if (before && separator === undefined) {
     // Of "am" and "pm" the last letter takes the other with it.
     if (name === 'meridiem') return '';
@@ -51,8 +48,10 @@ function maskPart(part: TypedPart, before: TypedPart | undefined): string {
 
 /** A part has been emptied and others follow it, as in "12//2024": masking would pull their digits into it. */
 const HAS_GAP = /(^|[^\da-z\s])[^\da-z\s]\d/i;
+/** The beginnings of "1990-02-01". No month is 19 or 20, so where the month comes first, this is the year. */
+const BEGINS_WITH_YEAR = /^(19|20)(\d{0,2}|\d\d[-/.]\d{0,2}([-/.]\d{0,2})?)$/;
 /** Beside these, a date has the separators of its format. */
-const USUAL_CHARACTERS = /[\s\d/\\:.apm\u200B]/;
+const USUAL_CHARACTERS = /[\s\d/\\:.apm\u200B-]/;
 
 function dropForeignCharacters(text: string, format: string): string {
   const ownCharacters = format.replace(/[YMDHhmsa]/g, '').replace('A', 'APM');
@@ -61,9 +60,10 @@ function dropForeignCharacters(text: string, format: string): string {
   );
 }
 
-/** Shapes a text to the format as far as it has been typed: adds separators, pads and limits the parts. */
+/** Shapes a text to the format as far as it has been typed: adds separators and pads the parts. */
 export function maskDate(text: string, previous: string, format: string, parse: DateParser | undefined): string {
-  const date = HAS_GAP.test(text) ? undefined : parse?.(text);
+  const staysAsTyped = HAS_GAP.test(text) || (/^M.*D.*Y/.test(format) && BEGINS_WITH_YEAR.test(text));
+  const date = staysAsTyped ? undefined : parse?.(text);
   if (!date) return dropForeignCharacters(text, format);
 
   // A shorter text that was pasted over the old one is no deletion.

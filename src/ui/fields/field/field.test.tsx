@@ -131,6 +131,7 @@ test.each<[FieldOptions, unknown[]]>([
 });
 
 describe('a date field', () => {
+  const INVALID = 'Invalid date specified for Birthday (MM/DD/YYYY)';
   function renderDate(props: Partial<DateFieldProps>) {
     const field = createRef<InstanceOf<typeof DateField>>();
     renderComponent(<DateField ref={field} caption="Birthday" {...props} />);
@@ -143,12 +144,17 @@ describe('a date field', () => {
   });
 
   test.each<[Partial<DateFieldProps>, string | undefined]>([
-    [{ value: '13/45' }, 'Invalid date specified for Birthday'],
-    [{ value: '13/45', caption: null }, 'Invalid date'],
+    [{ value: '13/45' }, `${INVALID}. There are only 12 months.`],
+    [{ value: '13/45', caption: null }, 'Invalid date. There are only 12 months.'],
     [{ value: '13/45', hidden: true }, undefined],
-    [{ value: dayjs().add(2, 'day'), allowFutureDate: false }, 'Invalid date specified for Birthday'],
+    [{ value: '02/30/2024' }, `${INVALID}. That month has fewer days.`],
+    [{ value: '02/29/2024' }, undefined],
+    [{ value: '12/25/88' }, `${INVALID}. Please write all four digits of the year.`],
+    [{ value: '12/31/0201' }, `${INVALID}. The year can’t be before 1900.`],
+    [{ value: '12/31' }, INVALID],
+    [{ value: dayjs().add(2, 'day'), allowFutureDate: false }, `${INVALID}. It can’t be in the future.`],
     [{ value: dayjs(), allowFutureDate: false }, undefined],
-    [{ value: '01/01/2020', allowPastDate: false }, 'Invalid date specified for Birthday'],
+    [{ value: '01/01/2020', allowPastDate: false }, `${INVALID}. It can’t be in the past.`],
     [{ validate: 'required' }, 'Birthday required'],
     [{}, undefined],
   ])('with %j fails with %s', async (props, message) => {

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createRef, type ReactNode } from 'react';
 import { View } from 'react-native';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import type { ComponentContext } from '#/component/component-context';
@@ -8,20 +8,21 @@ import { filterProps } from '#/framework/component/props';
 import { flattenStyle, type Style, type StyleValue } from '#/framework/theme/style';
 import type { FieldHandle } from './field-props';
 import { fieldStyles } from './field-styles';
-import { OptionsLayer } from './options-layer';
+import { MemoryLayer } from './memory-layer';
 
 /** Long enough for the focus to come back, or for a press inside the field to arrive. */
 const BLUR_DELAY = 25;
 
 export type WithoutEvents<Props> = Omit<Props, `on${Capitalize<string>}`>;
 
-/** The base of every input. This layer joins the form and handles the focus; see also value-layer and options-layer. */
+/** The base of every input. This layer joins the form and handles the focus; see also value-layer, options-layer and memory-layer. */
 export const Field = componentFactory(
   'Field',
   ({ Parent }) =>
     class Field extends Parent {
       override styleSheet = fieldStyles;
       private valueAtFocus: unknown;
+      private readonly view = createRef<View>();
 
       override resolveProps(given: this['props']): this['props'] {
         const props = super.resolveProps(given);
@@ -58,6 +59,10 @@ export const Field = componentFactory(
       setFieldReference(input: FocusReference | null): void {
         this.setReference('_fieldInstance', input);
         this.props.inputRef?.(input);
+      }
+
+      getView(): View | null {
+        return this.view.current;
       }
 
       getFieldReference(): FocusReference | undefined {
@@ -131,9 +136,11 @@ export const Field = componentFactory(
         const { theme = 'default', hidden, wrapperStyle } = this.props;
         const names = this.generateStyleNames(theme, 'fieldWrapper', this.getComponentFlagsAsArray());
         return (
-          <View style={this.style(names, hidden && 'hiddenField', wrapperStyle)}>{this.getChildren(children)}</View>
+          <View ref={this.view} style={this.style(names, hidden && 'hiddenField', wrapperStyle)}>
+            {this.getChildren(children)}
+          </View>
         );
       }
     },
-  OptionsLayer,
+  MemoryLayer,
 );

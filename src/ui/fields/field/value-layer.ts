@@ -152,7 +152,7 @@ export const ValueLayer = componentFactory(
           if (!(failure instanceof Object) || !get(failure, 'error')) throw failure;
           const message = String(get(failure, 'error.message', ''));
           if (get(failure, 'error.type') === 'error') Object.assign(failure, { promise: this.setError(message) });
-          this.reportFieldEvent('error', message);
+          this.reportFieldEvent('error', get(failure, 'error.isPrivate') ? undefined : message);
           throw failure;
         }
       }

@@ -1,3 +1,4 @@
+import type { View } from 'react-native';
 import type { FocusableComponent } from '#/component/focusable';
 
 /** What a form needs of a field, or of a form inside it. */
@@ -7,6 +8,10 @@ export interface FormMember extends FocusableComponent {
   /** True for a member that goes without its name where another member has the same. */
   yieldsName?(): boolean;
   value(value?: unknown): unknown;
+  /** A field's own. Nothing for a form inside another. */
+  getView?(): View | null;
+  /** Marks it, until the value changes. The promise settles then. */
+  setError?(message: string): Promise<void>;
   /** Takes an error back too. */
   clearValue(userInitiated?: boolean): unknown;
   clearError(): void;

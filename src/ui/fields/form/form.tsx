@@ -22,6 +22,9 @@ export interface FormProps extends ComponentProps, FocusableProps, FormCellProps
   skipFormRegistration?: boolean;
 }
 
+/** Of `compareDocumentPosition`. */
+const PRECEDING = 2;
+
 export interface FormProblem extends ValidationProblem {
   type?: string;
   field?: { id: string; element: FormMember; field: string | undefined; value: unknown };
@@ -50,6 +53,15 @@ async function findProblems(member: FormMember, formData: FormValues): Promise<F
     };
     return get(failure, 'errors', [own]);
   }
+}
+
+/** Fields register as they are drawn, so one that was revealed later comes last, wherever it stands. */
+function findFirstOnPage(members: FormMember[]): FormMember | undefined {
+  return members.reduce((first, member) => {
+    const [view, other] = [first.getView?.(), member.getView?.()];
+    const comesBefore = view && other && (view.compareDocumentPosition?.(other) ?? 0) & PRECEDING;
+    return comesBefore ? member : first;
+  });
 }
 
 /** Gathers the fields inside it into one record, validates them together and lays them out in columns. */
@@ -156,16 +168,36 @@ export const Form = componentFactory(
         const formData = this.value();
         const problems = (await Promise.all(this.members.map((member) => findProblems(member, formData)))).flat();
         if (problems.length === 0) return;
+        this.leadTo(problems.flatMap(({ field }) => field?.element ?? []));
 
         const fixes = problems.flatMap(({ promise }) => promise ?? []);
         const summary: FormProblem = {
           type: 'error',
           message: this.langTerm('there_is_more_than_one_field_that_is_required'),
           promise: fixes.length === problems.length ? Promise.all(fixes) : undefined,
+          field: problems[0]?.field,
         };
         throw Object.assign(new Error('Form validation failed'), {
           errors: problems.length > 1 ? [summary] : problems,
         });
+      }
+
+      /** Refuses values that are wrong only together, such as two passwords that differ. Fails as `validate` does. */
+      refuse(message: string, fields: string[]): never {
+        const members = this.members.filter((member) => fields.includes(member.getFieldName() ?? ''));
+        const fixes = members.flatMap((member) => member.setError?.(message) ?? []);
+        const promise = Promise.race(fixes).then(() => members.forEach((member) => member.clearError()));
+        this.leadTo(members);
+        throw Object.assign(new Error(message), { errors: [{ type: 'error', message, promise }] });
+      }
+
+      /** Shows the first of the fields. A form inside another leaves that to the outer one. */
+      private leadTo(members: FormMember[]): void {
+        if (this.getParentForm() || members.length === 0) return;
+        const first = findFirstOnPage(members);
+        first?.focus();
+        const view = first?.getView?.();
+        if (view) this.getNavigator()?.scrollToView(view);
       }
 
       private renderCell({ key, child, props, width, endsRow, inLastRow }: FormCell): ReactNode {

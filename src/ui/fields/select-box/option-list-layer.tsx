@@ -6,6 +6,7 @@ import { get } from '#/core/utils/records';
 import { getComponentTestID } from '#/core/utils/test-id';
 import { toText } from '#/core/utils/text';
 import type { StyleValue } from '#/framework/theme/style';
+import { appWindow } from '#/phone/screen/app-window';
 // Now, not at its first use, so that it knows of a press that begins before that.
 import '#/phone/screen/input-focus';
 import { Field } from '#/ui/fields/field/field';
@@ -45,9 +46,25 @@ export const OptionListLayer = componentFactory(
     class OptionListLayer extends Parent {
       declare readonly props: TextFieldProps<unknown>;
       override styleSheet = selectBoxFieldStyles;
+      private ignoreEscape: (() => void) | undefined;
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState({ popupVisible: false }) };
+      }
+
+      onStateUpdated_popupVisible(visible: boolean): void {
+        this.ignoreEscape?.();
+        this.ignoreEscape = visible ? appWindow.onEscape(this.onEscape) : undefined;
+      }
+
+      override componentUnmounting(): void {
+        this.ignoreEscape?.();
+        super.componentUnmounting();
+      }
+
+      onEscape(): boolean {
+        this.togglePopup(false);
+        return true;
       }
 
       /** Opens or closes the list, as the field gains or loses the focus. */

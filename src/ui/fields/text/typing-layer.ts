@@ -71,6 +71,8 @@ export const TypingLayer = componentFactory(
 
       onChangeText(typed: string, event = this.changeEvent): void {
         this.changeEvent = undefined;
+        // A long text takes longer than a session lasts unused.
+        this.triggerUserInteraction();
         const caret = get<number>(event, 'nativeEvent.selection.end') ?? get<number>(event, 'target.selectionEnd');
         const forward = get(event, 'nativeEvent.inputType') === 'deleteContentForward';
         const made = { ...describeEdit(this.getNativeFieldValue().value, typed, caret), forward };

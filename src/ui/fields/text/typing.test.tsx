@@ -2,6 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { cloneElement } from 'react';
 import { renderComponent } from '#/testing/render';
+import { ZipCodeField } from '#/ui/fields/address/zip-code-field';
 import { DateField } from '#/ui/fields/date/date-field';
 import { MoneyField } from '#/ui/fields/money/money-field';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
@@ -34,20 +35,30 @@ function edit(field: ReactElement<TextFieldProps>, start: string, keys: string |
 }
 
 test.each<[string, string | string[], string]>([
-  ['|', '555x01001999', '555-010-0199|'],
-  ['555-12|3-4567', '9', '555-12|3-4567'],
+  ['|', '555x0100199', '555-010-0199|'],
+  ['|', '55501001999', '555-010-01999|'],
+  ['|', '+1 512 555 0188', '512-555-0188|'],
+  ['|', '1512555', '1 512-555|'],
+  ['|', '+44 20 7946 0958', '+442079460958|'],
+  ['|', '+<5', '5|'],
   ['555-12|3-4567', '<9', '555-19|3-4567'],
   ['555-|123-4567', '<7', '557|-123-4567'],
   ['5|55-1', '55', '555|-551'],
   ['|', ['(555) 123-4567'], '555-123-4567|'],
   ['|', ['+1 (555) 123-4567'], '555-123-4567|'],
+  ['|', ['+44 (0)20 7946 0958'], '+4402079460958|'],
 ])('phone: %s and %j give %s', (start, keys, result) => {
   expect(edit(<PhoneField />, start, keys)).toBe(result);
 });
 
 test.each<[string, string | string[], string]>([
   ['|', '02292020', '02/29/2020|'],
-  ['|', '1345', '12/31/|'],
+  ['|', '25.12.1988', '25/12/1988|'],
+  ['|', '02302024', '02/30/2024|'],
+  ['|', '1990-02-01', '02/01/1990|'],
+  ['|', '2012/11/05', '11/05/2012|'],
+  ['|', '20.12.1988', '20/12/1988|'],
+  ['|', '1/2/88', '01/02/88|'],
   ['|', '1/2/1990x1', '01/02/1990|'],
   ['|', '12<', '1|'],
   ['|', '1231<', '12/3|'],
@@ -60,8 +71,21 @@ test.each<[string, string | string[], string]>([
   ['|09/25/2020', '10/31', '10/31|/2020'],
   ['|', ['12-25-2020'], '12/25/2020|'],
   ['|', ['1990-05-04'], '05/04/1990|'],
+  ['|', ['25.12.1988'], '25/12/1988|'],
 ])('date: %s and %j give %s', (start, keys, result) => {
   expect(edit(<DateField />, start, keys)).toBe(result);
+});
+
+test.each<[string, string | string[], string, string]>([
+  ['|', '78701-1234', '78701-1234|', '787011234'],
+  ['|', '787011234', '78701-1234|', '787011234'],
+  ['|', ['78701 1234'], '78701-1234|', '787011234'],
+  ['|', '78701', '78701|', '78701'],
+  ['|', 'K1A 0B1', 'K1A 0B1|', 'K1A 0B1'],
+])('zip code: %s and %j give %s and hold %s', (start, keys, result, held) => {
+  const onChange = jest.fn();
+  expect(edit(<ZipCodeField onChange={onChange} />, start, keys)).toBe(result);
+  expect(onChange.mock.lastCall[0]).toBe(held);
 });
 
 test.each([

@@ -3,11 +3,16 @@ import { expandableRowStyles } from '#/ui/toolkit/lists/expandable-row/expandabl
 
 export const visitTypeRowStyles = ombrixStyleFactory((theme, expandable) => {
   const space = theme.DEFAULT_PADDING;
-  const inset = space + theme.ICON_SIZE_SMALL / 2;
   return {
     rowContainer: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_BORDER_COLOR },
-    arrowContainer: { ...expandable.arrowContainer, right: undefined, left: 0, height: theme.DEFAULT_ROW_HEIGHT },
-    summary: { flexDirection: 'row', alignItems: 'center', minHeight: theme.DEFAULT_ROW_HEIGHT, paddingLeft: inset },
+    arrowContainer: {
+      ...expandable.arrowContainer,
+      right: undefined,
+      left: 0,
+      width: space,
+      height: theme.DEFAULT_ROW_HEIGHT,
+    },
+    summary: { flexDirection: 'row', alignItems: 'center', minHeight: theme.DEFAULT_ROW_HEIGHT, paddingLeft: space },
     titles: { flex: 1, paddingVertical: space / 2, paddingRight: space / 2 },
     name: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXMEDIUM },
     available: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.MAIN_COLOR },
@@ -16,7 +21,7 @@ export const visitTypeRowStyles = ombrixStyleFactory((theme, expandable) => {
     chevronContainer: { width: 50, alignItems: 'center' },
     chevron: { fontSize: theme.ICON_SIZE_XSMALL },
     details: {
-      marginLeft: inset,
+      marginLeft: space,
       marginRight: space,
       paddingBottom: space / 2,
       borderTopWidth: theme.ONE_PIXEL,

@@ -73,6 +73,7 @@ export const VisitTypeRow = componentFactory(
             eventID="selectVisitType"
             testID={`selectVisitTypeRow${index ?? ''}`}
             caption={this.langTerm('select')}
+            aria-label={this.nameAction(this.langTerm('select'), visitType.name)}
             style={this.style('selectButton')}
             onPress={this.selectVisitType}
           />
