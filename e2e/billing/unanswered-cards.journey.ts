@@ -55,7 +55,7 @@ for (const [name, fault] of [
   });
 }
 
-test('the summary shows no card while another is being saved, nor while nobody knows', async ({
+test('no card is shown and agreed to while another is being saved, nor while nobody knows', async ({
   platform,
   openPhone,
 }) => {
@@ -66,7 +66,10 @@ test('the summary shows no card while another is being saved, nor while nobody k
   await page.getByRole('link', { name: 'Back' }).click();
   await expect(summary.getByRole('progressbar')).toBeVisible();
   await expect(summary).not.toContainText('Ending in');
+  const submit = summary.getByRole('button', { name: 'Request Visit' });
+  await expect(submit).toBeDisabled();
   await expect(summary).toContainText('Ending in 4242');
+  await expect(submit).toBeEnabled();
 
   await editCard();
   await page.route('**/cards.json', loseAnswer);
@@ -76,9 +79,11 @@ test('the summary shows no card while another is being saved, nor while nobody k
   await pressBrowserBack(page);
   await expect(summary).toContainText(UNREACHABLE);
   await expect(summary).not.toContainText('Ending in');
+  await expect(submit).toBeDisabled();
   await page.unroute('**/current_user?*');
   await summary.getByRole('button', { name: 'Try Again' }).click();
   await expect(summary).toContainText('Ending in 4444');
+  await expect(submit).toBeEnabled();
 });
 
 test("a child's own card that another device has deleted hinders no change", async ({ platform, openPhone }) => {

@@ -149,6 +149,19 @@ describe('prices', () => {
     expect(s.getVisitBillingRequired(state, VISIT)).toBe(true);
   });
 
+  test.each([
+    ['before another number was saved', '2020-01-01T12:00:00Z', false],
+    ['while it was saved', '2020-01-02T12:01:00Z', false],
+    ['long after', '2020-01-02T15:00:00Z', true],
+  ])('what was validated %s counts for that number: %s, %s', (_name, insurance_last_validated_at, expected) => {
+    const insurance = { ...insured, unverified_since: Date.parse('2020-01-02T12:00:00Z') };
+    const state = withData({
+      phi: { id: 'doc', vaultID: 'v', document: { insurance } },
+      users: { id: PATIENT, insurance_last_validated_at, insurance_validation_result: valid },
+    });
+    expect(s.getUserInsuranceIsValidated(state, PATIENT)).toBe(expected);
+  });
+
   test("a provider's free visit needs no card, also before the visit exists", () => {
     const state = withData({ visit_type_memberships: [{ id: 1, billing_default_price_cents: 0 }] });
     const draft = { patientID: PATIENT, providerID: PROVIDER, visitTypeID: TYPE };

@@ -52,9 +52,8 @@ export function writeDirections({ frequency, dose, dispenseUnitID }: Dosing): st
   const direction = findDirection(frequency);
   const unit = UNITS.find(({ id }) => id === Number(dispenseUnitID));
   const amount = direction?.needs_dispense_input ? undefined : readAmount(dose);
-  const unitName = unit?.isUnnamed ? '' : pluralize(unit?.name ?? '', amount);
-  const counted = unit && amount !== undefined && [amount, unitName];
-  return ['Use', counted, direction?.note].flat().filter(Boolean).join(' ');
+  const counted = unit && amount !== undefined ? [String(amount), !unit.isUnnamed && pluralize(unit.name, amount)] : [];
+  return ['Use', ...counted, direction?.note].filter(Boolean).join(' ');
 }
 
 type Complaint = 'number_above_zero' | 'whole_number_above_zero' | 'whole_number_from_zero';

@@ -300,6 +300,17 @@ test('a change that would undo one from another device says so first', async () 
   expect(server.save).toHaveBeenCalledTimes(1);
 });
 
+test('a prescription that another device has deleted is gone', async () => {
+  const server = createServer([IBUPROFEN]);
+  const gone = new APIError('Prescription not found', { response: { status: 404 } });
+  jest.spyOn(server.app.api.ombrixAPI, 'deletePrescription').mockRejectedValue(gone);
+  await show(<PrescriptionForm medicationMode />, server, 31);
+  server.server.stored = [];
+  await press('Delete');
+  await press('Yes');
+  expect(server.app.toasts).toMatchObject([{ type: 'success', message: 'Medication deleted successfully!' }]);
+});
+
 test('a prescription whose answer was lost is written once, with what was corrected since', async () => {
   const server = createServer();
   const onCreated = jest.fn();
@@ -315,6 +326,35 @@ test('a prescription whose answer was lost is written once, with what was correc
   expect(server.create).toHaveBeenCalledTimes(1);
   const prescription = { id: 40, quantity: '20', directionsToPatient: 'One with each meal.' };
   expect(server.save.mock.calls).toMatchObject([[{ prescription }]]);
+});
+
+test('a prescription whose answer was lost, and which another device has sent on, is not written again', async () => {
+  const server = createServer();
+  const onCreated = jest.fn();
+  await show(<PrescriptionForm medicationMode onPrescriptionCreated={onCreated} />, server);
+  await writeIbuprofen();
+  await choose('Frequency', /As needed/);
+  await type('Duration (Days Supply)', '');
+  await type('Dispense', '20');
+  server.server.failures.set('create', [LOST]).set('list', [LOST, LOST]);
+  await press('Save');
+  // Nor does every server name what it was not given.
+  server.server.stored = server.server.stored.map((one) => ({ ...one, status: 'eRxSent', days_supply: undefined }));
+  await press('Save');
+  expect([onCreated, server.create].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
+test('a slow save loads nothing once another visit has taken the session, whose own load it would outdate', async () => {
+  const server = createServer();
+  const { updateStore } = await show(<PrescriptionForm medicationMode />, server);
+  await writeIbuprofen();
+  let arrive = () => {};
+  server.create.mockReturnValueOnce(new Promise((resolve) => (arrive = () => resolve({}))));
+  await press('Save');
+  await updateStore({ data: { session: { visit: { visitID: 8 } } } });
+  await act(async () => arrive());
+  await pass(500);
+  expect(server.list).not.toHaveBeenCalled();
 });
 
 test('a later failure does not undo a prescription, and is told apart', async () => {
@@ -363,6 +403,17 @@ describe('submitting', () => {
     screen.getByText('Dispense 120, Refill 0');
     await press('Yes');
     expect(server.send).toHaveBeenCalledTimes(1);
+  });
+
+  test('sends what was confirmed, and of its own visit, when another has taken the session meanwhile', async () => {
+    const server = createServer([IBUPROFEN]);
+    const { updateStore } = await show(<MedicationPanel />, server);
+    await press('Submit All');
+    await updateStore({ data: { session: { visit: { visitID: 8 } } } });
+    server.list.mockClear();
+    await press('Yes');
+    expect(server.list.mock.calls.map(([{ visitID }]) => visitID)).toEqual([7]);
+    expect(server.send.mock.calls).toMatchObject([[{ visitID: 7, prescriptionIDs: [31] }]]);
   });
 
   const AFTERWARDS = [undefined, undefined, LOST];

@@ -18,7 +18,7 @@ export type PrescriptionLists = PrescriptionsPayload['visit']['prescription'];
 
 const prescriptionsOf = (visitID: ID | null | undefined) => `prescriptions of visit ${visitID}`;
 
-/** The load that each store saw start last. An earlier one may lack what was written since. */
+/** The session visit's load that each store saw start last. An earlier one may lack what was written since. */
 const newestLoads = new WeakMap<DataStore, object>();
 
 /** Loads and changes the session visit's prescriptions. */
@@ -46,14 +46,18 @@ export const PrescriptionActions = mixinFactory(
         return visitID && patientID && practiceID ? { visitID, patientID, practiceID } : undefined;
       }
 
+      /** Another visit, or another person's session, may have taken its place since. */
+      private isSessionVisit({ visitID }: PrescribingVisit): boolean {
+        const { selectors, getState } = this.getStore();
+        return isSameID(selectors.getCurrentVisitID(getState()), visitID);
+      }
+
       /** Puts the visit's lists into the session, or there why they could not be loaded, and gives or fails likewise. */
       async getPrescriptionsByVisitID(visit: PrescribingVisit): Promise<PrescriptionLists> {
         const store = this.getStore();
         const load = {};
-        newestLoads.set(store, load);
-        const isWanted = () =>
-          newestLoads.get(store) === load &&
-          isSameID(store.selectors.getCurrentVisitID(store.getState()), visit.visitID);
+        if (this.isSessionVisit(visit)) newestLoads.set(store, load);
+        const isWanted = () => newestLoads.get(store) === load && this.isSessionVisit(visit);
         try {
           const answer = await this.ombrixAPI('getPrescriptionsByVisitID', { ...visit });
           const prescription = { ...answer.visit.prescription, loadFailure: null };
@@ -89,9 +93,12 @@ export const PrescriptionActions = mixinFactory(
         visit: PrescribingVisit,
         { send, pick }: Pick<Write<Result>, 'send'> & { pick(lists: PrescriptionLists): Result | undefined },
       ): Promise<Result> {
+        const reload = async () => {
+          if (this.isSessionVisit(visit)) await this.getPrescriptionsByVisitID(visit).catch(() => {});
+        };
         return write(this, {
           subject: prescriptionsOf(visit.visitID),
-          send: (done) => send(done).finally(() => this.getPrescriptionsByVisitID(visit).catch(() => {})),
+          send: (done) => this.getAPI().withinSession(send(done).finally(reload)),
           find: async () => pick(await this.getPrescriptionsByVisitID(visit)),
         });
       }

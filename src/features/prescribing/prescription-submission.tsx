@@ -15,7 +15,8 @@ export const PrescriptionSubmission = mixinFactory(
       async confirmSubmission(): Promise<void> {
         const visit = this.getPrescribingVisit();
         const lists = await this.loadPrescriptions();
-        if (visit && lists) this.askToSubmit(visit, lists.savedPrescription);
+        // Whoever has gone on to another page meanwhile is not asked there.
+        if (visit && lists && this.canUpdateState()) this.askToSubmit(visit, lists.savedPrescription);
       }
 
       private askToSubmit(
@@ -41,22 +42,19 @@ export const PrescriptionSubmission = mixinFactory(
               ))}
             </>
           ),
-          onConfirm: () => this.runHandler(() => this.submit(visit, prescriptions)),
+          onConfirm: () => this.runHandler(() => this.runTransitionAction('sendPrescription', visit, prescriptions)),
         });
       }
 
-      private async submit(visit: PrescribingVisit, confirmed: readonly PrescriptionRecord[]): Promise<void> {
-        const lists = await this.loadPrescriptions();
-        if (!lists) return;
-        const isAsConfirmed = confirmed.every((one) =>
-          lists.savedPrescription.some((current) => isSameOrder(current, one)),
-        );
-        if (isAsConfirmed) await this.runTransitionAction('sendPrescription', visit, confirmed);
-        else this.askToSubmit(visit, lists.savedPrescription, this.langTerm('prescriptions_changed_meanwhile'));
+      async sendPrescriptionAction(visit: PrescribingVisit, confirmed: readonly PrescriptionRecord[]): Promise<void> {
+        const { savedPrescription } = await this.getPrescriptionsByVisitID(visit);
+        const isAsConfirmed = confirmed.every((one) => savedPrescription.some((current) => isSameOrder(current, one)));
+        if (isAsConfirmed) await this.sendToPharmacy(visit, confirmed);
+        else this.askToSubmit(visit, savedPrescription, this.langTerm('prescriptions_changed_meanwhile'));
       }
 
       /** What the server has sent counts as sent, whatever became of its answer or of the lists. */
-      async sendPrescriptionAction(
+      private async sendToPharmacy(
         visit: PrescribingVisit,
         prescriptions: readonly PrescriptionRecord[],
       ): Promise<void> {

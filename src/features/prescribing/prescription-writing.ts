@@ -1,3 +1,4 @@
+import { getStatus } from '#/api/api-error';
 import type { Medication } from '#/api/routes/medication-routes';
 import type { PrescriptionDraft } from '#/api/routes/prescription-draft';
 import { mixinFactory } from '#/component/component-factory';
@@ -51,7 +52,8 @@ export const PrescriptionWriting = mixinFactory(
 
       /** Gives the new prescription's id. What is corrected between two tries stays one prescription. */
       async createPrescriptionAction(visit: PrescribingVisit, draft: PrescriptionDraft): Promise<ID | undefined> {
-        this.former ??= this.getState('savedPrescriptions');
+        const { savedPrescriptions, submittedPrescriptions } = this.getState();
+        this.former ??= [...savedPrescriptions, ...submittedPrescriptions];
         this.sent.push(draft);
         const isNew = ({ id }: PrescriptionRecord) => !this.former?.some((former) => isSameID(former.id, id));
         const { id } = await this.writePrescriptions<Partial<PrescriptionRecord>>(visit, {
@@ -64,8 +66,11 @@ export const PrescriptionWriting = mixinFactory(
             if (!isUpToDate(written, draft)) await this.ombrixAPI('savePrescription', { ...visit, prescription });
             return written;
           },
-          pick: ({ savedPrescription }) =>
-            savedPrescription.find((one) => isNew(one) && this.sent.some((sent) => isWrittenFrom(one, sent))),
+          // Another device may have sent it on to the pharmacy.
+          pick: ({ savedPrescription, submittedPrescription }) =>
+            [...savedPrescription, ...submittedPrescription].find(
+              (one) => isNew(one) && this.sent.some((sent) => isWrittenFrom(one, sent)),
+            ),
         }).catch((error) => this.fail(error, draft.is_dme ? 'supply_save_error' : 'medication_save_error'));
         return id;
       }
@@ -87,7 +92,10 @@ export const PrescriptionWriting = mixinFactory(
           // One that was sent meanwhile is not gone.
           pick: ({ savedPrescription, submittedPrescription }) =>
             [...savedPrescription, ...submittedPrescription].every((one) => !isSameID(one.id, id)) || undefined,
-        }).catch((error) => this.fail(error, is_dme ? 'supply_delete_error' : 'medication_delete_error'));
+        }).catch((error) => {
+          // Another device may have deleted it.
+          if (getStatus(error) !== 404) this.fail(error, is_dme ? 'supply_delete_error' : 'medication_delete_error');
+        });
         // Without its prescription the entry is never read, so it may as well stay.
         const entry = { prescriptions: { id: Number(id) } };
         this.updateHealthDocument(healthRecord, entry, { delete: true, awaitingState: false }).catch(() => {});

@@ -25,6 +25,9 @@ export function isSameOrder(first: PrescriptionRecord, second: PrescriptionRecor
   );
 }
 
+/** An answer may leave out what was not given. */
+const isSameNumber = (kept: unknown, typed: unknown) => Number(toText(kept)) === Number(toText(typed));
+
 /** Whether the record can have come of the draft. Texts don't count, since the server may have laid them out anew. */
 export function isWrittenFrom(record: Partial<PrescriptionRecord>, draft: PrescriptionDraft): boolean {
   const { lexi_gen_product_id: drugID = null, quantity, refills, days_supply, dispense_unit } = record;
@@ -33,9 +36,9 @@ export function isWrittenFrom(record: Partial<PrescriptionRecord>, draft: Prescr
   return (
     (draft.is_dme ? record.drug_name === draft.medicationName : isSameMedication) &&
     findUnitID(dispense_unit) === Number(draft.dispenseUnitID) &&
-    Number(quantity) === Number(draft.dispense) &&
-    Number(refills) === Number(draft.refills) &&
-    Number(days_supply) === Number(draft.duration)
+    isSameNumber(quantity, draft.dispense) &&
+    isSameNumber(refills, draft.refills) &&
+    isSameNumber(days_supply, draft.duration)
   );
 }
 

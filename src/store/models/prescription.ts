@@ -30,10 +30,8 @@ export const getSubmittedPrescription = createSelector(
 export const getNewestPrescription = createSelector([getSavedPrescription, getSubmittedPrescription], (...lists) =>
   lists
     .flat()
-    .reduce<PrescriptionRecord | undefined>(
-      (newest, other) => (Number(other.id) > Number(newest?.id ?? 0) ? other : newest),
-      undefined,
-    ),
+    .sort((first, second) => Number(first.id) - Number(second.id))
+    .at(-1),
 );
 
 export const getPrescriptionLoadFailure = (state: StoreState) => getPrescription(state).loadFailure;

@@ -52,12 +52,17 @@ export function getVisitPracticeID(state: StoreState, visit: VisitOrID) {
 export const getVisitInsuranceType = (state: StoreState, visit: VisitOrID) =>
   insuranceType(state, getVisitPatient(state, visit), getVisitPracticeID(state, visit));
 
+/** Longer than a check takes, and than the clocks of a phone and the server differ. */
+const CHECK_TIME = 120_000;
+
 /** A result that doesn't say whether the insurance is invalid counts as invalid. */
 export function getUserInsuranceIsValidated(state: StoreState, user: RecordOrID): boolean {
   const record = getUser(state, user);
-  const result = record?.insurance_validation_result;
-  if (getUserInsurance(state, user)?.needs_verification) return false;
-  return Boolean(record?.insurance_last_validated_at) && result?.validated === true && result.invalid === false;
+  const { insurance_last_validated_at: validatedAt, insurance_validation_result: result } = record ?? {};
+  const changedAt = getUserInsurance(state, user)?.unverified_since;
+  // The practice may have confirmed the new policy itself, which only the result tells.
+  const isOutdated = changedAt && !(dayjs(validatedAt).valueOf() > changedAt + CHECK_TIME);
+  return Boolean(validatedAt) && !isOutdated && result?.validated === true && result.invalid === false;
 }
 
 export const getUserInsuranceIsValidatedToday = (state: StoreState, user: RecordOrID): boolean =>

@@ -13,11 +13,21 @@ export const FamilyCards = mixinFactory(
   ({ Parent }) =>
     class FamilyCards extends Parent {
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), cardChange: args.selectors.getOpenWrite(args.state, SUBJECT) };
+        return {
+          ...super.resolveState(args),
+          /** While there is one, another card than the stored one may be the one that pays. */
+          cardChange: args.selectors.getOpenWrite(args.state, SUBJECT),
+        };
       }
 
+      /** After a change without an answer this tells what came of it. */
       async loadFamily(): Promise<UserRecord[]> {
+        const { dispatch, actions, getState, selectors } = this.getStore();
+        const getChange = () => selectors.getOpenWrite(getState(), SUBJECT);
+        const change = getChange();
         const answer = await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
+        if (answer && change && !change.isUnderWay && change === getChange())
+          await dispatch(actions.updateSessionOpenWrites(change, true));
         return answer?.users ?? [];
       }
 

@@ -104,11 +104,11 @@ describe('saving', () => {
 test.each([
   ['another number', { policy_number: 'B2' }, true],
   ['another insurer', { trading_partner_id: 4 }, true],
-  ['another group', { group_number: 'G-20' }, undefined],
-  ['no insurance', { no_insurance: true }, undefined],
+  ['another group', { group_number: 'G-20' }, false],
+  ['no insurance', { no_insurance: true }, false],
 ])('%s needs to be verified anew: %s', (_name, changes, expected) => {
-  const saved = withVerificationNeed({ ...policy, needs_verification: undefined }, { ...policy, ...changes });
-  expect(saved.needs_verification).toBe(expected);
+  const saved = withVerificationNeed(policy, { ...policy, ...changes });
+  expect('unverified_since' in saved).toBe(expected);
 });
 
 describe('eligibility', () => {

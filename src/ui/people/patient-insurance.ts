@@ -1,5 +1,7 @@
 import type { Eligibility } from '#/api/routes/insurance-routes';
 import { generateHealthRecordFromUser } from '#/core/domain/health-records';
+import { isSamePolicy } from '#/core/domain/insurance';
+import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { EntryArgs } from '#/navigation/route-entry';
@@ -44,9 +46,11 @@ export async function verifyInsurance(
   const { app, store } = services;
   const answer = await app.getAPI().ombrixAPI.eligibilityLookup({ ...question, userID });
   const record = findPatientRecord(services, userID);
-  if (record && answer.validated && store.selectors.getUserInsurance(store.getState(), userID)?.needs_verification) {
-    const changes = { insurance: { needs_verification: false } };
-    await app.updateHealthDocument(record, changes, { awaitingState: false });
+  if (record && answer.validated && store.selectors.getUserInsurance(store.getState(), userID)?.unverified_since) {
+    // Another policy may have been saved since.
+    const confirm = ({ insurance }: HealthDocument) =>
+      isSamePolicy(insurance, question.insurance) ? { insurance: { unverified_since: null } } : {};
+    await app.updateHealthDocument(record, confirm, { awaitingState: false });
   }
   await markInsurance(services, userID, answer);
   return answer;

@@ -193,6 +193,7 @@ export const CreditCardPanel = componentFactory(
 
       renderNavigationButtons(): ReactNode {
         const { onContinue } = this.props;
+        const { useGuarantorCard, cardChange } = this.getState();
         if (this.isSummaryView()) {
           return (
             <NavigationButtons vertical>
@@ -204,13 +205,13 @@ export const CreditCardPanel = componentFactory(
                 caption={this.langTerm('update_billing_information')}
                 eventID="updateBillingInformation"
                 testID="updateBillingInformation"
+                disabled={cardChange?.isUnderWay}
                 onPress={this.updateConfirmation}
               />
             </NavigationButtons>
           );
         }
-        const { useGuarantorCard } = this.getState();
-        const isBusy = this.isWaiting('data', 'transition');
+        const isBusy = cardChange?.isUnderWay || this.isWaiting('data', 'transition');
         return (
           <NavigationButtons vertical>
             <Button

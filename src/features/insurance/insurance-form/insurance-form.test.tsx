@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { mergeHealthDocument } from '#/api/vault/document-merge';
+import { keepBoth } from '#/api/vault/keep-both';
 import type { InsuranceData } from '#/core/records/insurance';
 import { get } from '#/core/utils/records';
 import type { InstanceOf, PropsOf } from '#/framework/component/types';
@@ -85,7 +86,7 @@ test('the insurer brings its questions and its agreement, and the patient holds 
     policy_holder_dob: '07/23/1988',
     policy_number: 'A1',
     group_number: null,
-    needs_verification: true,
+    unverified_since: expect.any(Number),
   };
   expect(saved()).toEqual([{ id: 'document-1', insurance: policy }]);
   expect(agree.mock.calls).toEqual([[{ practiceID: PRACTICE_ID, userID: ANN.id, terms: 'Bill my insurer' }]]);
@@ -144,6 +145,17 @@ test('an emptied answer is stored as empty, and the insurer stays as it was chos
   const { insurance } = mergeHealthDocument({ insurance: stored }, { insurance: change?.insurance }, {}, { time: 0 });
   expect(insurance).toMatchObject({ ...STORED, ...insurer });
   expect(insurance?.group_number || '').toBe('');
+});
+
+test('another number is not taken for verified, though the one before it was since the form was opened', async () => {
+  const { save, saved, write } = await show({}, SETTINGS, { ...STORED, unverified_since: 1 });
+  fireEvent.changeText(field('ID Number'), 'B2');
+  accept();
+  await save();
+  const newest = { insurance: { ...STORED, unverified_since: null } };
+  const mine = mergeHealthDocument(newest, { insurance: saved()[0]?.insurance }, {}, { time: 0 });
+  const { insurance } = keepBoth(write.mock.lastCall?.[3]?.seen ?? {}, newest, mine);
+  expect(insurance).toMatchObject({ policy_number: 'B2', unverified_since: expect.any(Number) });
 });
 
 test('a policy after an earlier "no insurance" takes that back', async () => {

@@ -6,19 +6,13 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { FamilyCards } from '../family-cards';
 
-interface OwnState {
-  /** The change after which the cards were loaded. */
-  known: OpenWrite | null;
-  failure: string | null;
-}
-
 /** Stands around a card that is shown, and hides it while another may be the one that pays. */
 export const SettledCard = componentFactory(
   'SettledCard',
   ({ Parent }) =>
     class SettledCard extends Parent {
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), ...this.getState<OwnState>({ known: null, failure: null }) };
+        return { ...super.resolveState(args), ...this.getState<{ failure: string | null }>({ failure: null }) };
       }
 
       onStateUpdated_cardChange(change: OpenWrite | undefined): void {
@@ -26,18 +20,15 @@ export const SettledCard = componentFactory(
       }
 
       async loadCards(): Promise<void> {
-        const known = this.getState('cardChange') ?? null;
         this.setState({ failure: null });
-        await this.loadFamily().then(
-          () => this.setState({ known }),
-          (error) => this.setState({ failure: this.getErrorMessage(error) }),
-        );
+        await this.loadFamily().catch((error) => this.setState({ failure: this.getErrorMessage(error) }));
       }
 
       override render(): ReactNode {
-        const { cardChange, known, failure } = this.getState();
-        if (!cardChange || cardChange === known) return this.getChildren();
-        return failure ? <LoadFailure message={failure} onRetry={this.loadCards} /> : <LoadingSpinner size="small" />;
+        const { cardChange, failure } = this.getState();
+        if (!cardChange) return this.getChildren();
+        if (cardChange.isUnderWay || !failure) return <LoadingSpinner size="small" />;
+        return <LoadFailure message={failure} onRetry={this.loadCards} />;
       }
     },
   { mixins: [FamilyCards] },
