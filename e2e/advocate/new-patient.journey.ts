@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { chooseOption, fillAddress, textField } from '../steps/enrollment';
-import { expectFailureTold } from '../steps/faults';
+import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer } from '../steps/faults';
+import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 
 const people = { imani: { role: 'advocate' } } as const;
@@ -59,22 +60,66 @@ test('an advocate registers a patient with and one without an e-mail address, bu
   await expect(shownPage(page, 'AdvocateNewPatientPage')).toBeVisible();
 });
 
-test('after an address that was refused, the next press sends the address alone', async ({
+test('after an address that was refused, the next press finishes the patient, with all that was corrected', async ({
   platform,
   openPhone,
   provokes,
 }) => {
-  provokes(/status of 500/);
+  provokes(/status of 422/);
   const practice = await platform.makePractice({ people });
   const page = await openPhone(practice, { as: practice.people.imani });
-  const register = shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' });
-  await practice.failNext('POST /users/*/addresses', { status: 500, body: { error: 'Not just now' } });
+  const form = shownPage(page, 'AdvocateNewPatientPage');
+  const register = form.getByRole('button', { name: 'Register Patient' });
+  await practice.failNext('POST /users/*/addresses', { status: 422, body: { error: 'No such street' } });
 
   await fillForm(page, 'Rosa', null);
   await register.click();
-  await expectFailureTold(page, 'Not just now');
+  await expectFailureTold(page, 'No such street');
+  await textField(form, 'Last Name').fill('Quint');
   await register.click();
-  await expect(page.getByRole('alertdialog', { name: 'Patient Added' })).toContainText('Rosa Quinn');
+  await expect(page.getByRole('alertdialog', { name: 'Patient Added' })).toContainText('Rosa Quint');
   const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
-  expect(patients).toMatchObject([{ first_name: 'Rosa', address_id: expect.any(Number) }]);
+  expect(patients).toMatchObject([{ first_name: 'Rosa', last_name: 'Quint', address_id: expect.any(Number) }]);
+});
+
+const replaceAnswer = (route: Route) => route.fetch().then(() => answerWithHTML(route));
+
+for (const [name, fault] of Object.entries({ 'is lost': loseAnswer, 'is a page': replaceAnswer }))
+  test(`an answer that ${name} makes no duplicate of the patient just filed`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await platform.makePractice({ people });
+    const page = await openPhone(practice, { as: practice.people.imani });
+    const register = shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' });
+    const added = page.getByRole('alertdialog', { name: 'Patient Added' });
+    await page.route(/\/practices\/\d+\/patients$/, fault, { times: 1 });
+
+    await fillForm(page, 'Rosa', `rosa@${practice.handle}.example.test`);
+    await register.click();
+    await expect(added).toContainText('Rosa Quinn');
+    const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
+    expect(patients).toMatchObject([{ first_name: 'Rosa', address_id: expect.any(Number) }]);
+  });
+
+test('a registration that is answered 10 s late is told wherever the advocate is by then', async ({
+  platform,
+  openPhone,
+}) => {
+  test.slow();
+  const practice = await platform.makePractice({ people });
+  const page = await openPhone(practice, { as: practice.people.imani });
+  await practice.failNext('POST /patients', { delay: 10_000 });
+  await fillForm(page, 'Rosa', `rosa@${practice.handle}.example.test`);
+  const register = shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' });
+  await register.click();
+  await chooseFromMenu(page, 'MyAccountPage');
+
+  const added = page.getByRole('alertdialog', { name: 'Patient Added' });
+  await expect(added).toContainText('Rosa Quinn', { timeout: 20_000 });
+  await added.getByRole('button', { name: 'OK' }).click();
+  await expect(added).toBeHidden();
+  await expect(shownPage(page, 'MyAccountPage')).toBeVisible();
 });

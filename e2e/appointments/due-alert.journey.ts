@@ -27,7 +27,11 @@ test("a child's appointment that falls due during a call is offered after it", a
     people: { ann: {}, kid: { guarantor: 'ann' }, doc: { role: 'physician' } },
     visits: { call: { state: 'active', patient: 'ann' }, booked: { state: 'scheduled', patient: 'kid' } },
   });
-  const page = await openPhone(practice, { as: practice.people.ann, prepare: (phone) => phone.clock.install() });
+  const page = await openPhone(practice, {
+    as: practice.people.ann,
+    inCall: practice.visits.call,
+    prepare: (phone) => phone.clock.install(),
+  });
   await expect(page.getByTestId('publisherVideo')).toBeVisible();
   await expect.poll(() => platform.countSubscribers(practice.people.kid.channel)).toBe(1);
 

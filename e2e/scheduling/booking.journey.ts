@@ -1,6 +1,9 @@
+import type { Locator, Route } from '@playwright/test';
 import { inNewYork, NEW_YORK, NEXT_YEAR } from '../appointments/new-york';
 import { expect, test } from '../harness/journey';
 import { textField } from '../steps/enrollment';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
+import { chooseFromMenu } from '../steps/navigation';
 import { appointment, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
 
 const people = { ann: { dob: '1990-04-17' }, doc: { role: 'physician' } } as const;
@@ -46,7 +49,16 @@ test('a time beyond the next clock change is booked as it is shown', async ({ pl
   expect(await practice.storedVisits()).toMatchObject([{ scheduled_at: `${NEXT_YEAR}-03-20T13:30:00.000Z` }]);
 });
 
-test('a patient is created in place and booked; a time taken meanwhile is refused and keeps the form', async ({
+async function createEve(practice: { handle: string }, scheduling: Locator, lastName = 'Moss'): Promise<void> {
+  await scheduling.getByRole('button', { name: 'Create Patient' }).click();
+  await textField(scheduling, 'First Name').fill('Eve');
+  await textField(scheduling, 'Last Name').fill(lastName);
+  await textField(scheduling, 'Date of Birth').fill('02/01/1990');
+  await textField(scheduling, 'Email').fill(`eve@${practice.handle}.example.test`);
+  await scheduling.getByRole('button', { name: 'Create Patient' }).click();
+}
+
+test('a patient is created in place and booked; a time taken meanwhile is refused and not offered again', async ({
   platform,
   openPhone,
   provokes,
@@ -59,28 +71,95 @@ test('a patient is created in place and booked; a time taken meanwhile is refuse
 
   await scheduling.getByRole('textbox', { name: 'Patient' }).fill('Eve');
   await expect(scheduling).toContainText('No Patient Found');
-  await scheduling.getByRole('button', { name: 'Create Patient' }).click();
-  await textField(scheduling, 'First Name').fill('Eve');
-  await textField(scheduling, 'Last Name').fill('Moss');
-  await textField(scheduling, 'Date of Birth').fill('02/01/1990');
-  await textField(scheduling, 'Email').fill(`eve@${practice.handle}.example.test`);
-  await scheduling.getByRole('button', { name: 'Create Patient' }).click();
+  await createEve(practice, scheduling);
   await expect(page.getByText('Patient successfully created.')).toBeVisible();
 
   await scheduling.getByRole('option', { name: 'General Visit' }).click();
   await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
-  await pickFreeTime(scheduling);
-  await practice.failNext('POST /make_appointment.json', {
-    status: 422,
-    body: { errors: ['That time is no longer available.'] },
-  });
+  const taken = await pickFreeTime(scheduling);
+  const isQuicker = async (route: Route) => {
+    const { date, time } = route.request().postDataJSON();
+    const scheduled_at = new Date(`${date}T${time.replace(' ', '')}`).toISOString();
+    await practice.addVisit({ state: 'scheduled', patient: 'ann', scheduled_at });
+    await route.continue();
+  };
+  await page.route('**/make_appointment.json', isQuicker, { times: 1 });
   const book = scheduling.getByRole('button', { name: 'Schedule Visit' });
   await book.click();
   await expect(page.getByText('That time is no longer available.')).toBeVisible();
   await expect(scheduling.getByRole('textbox', { name: 'Patient' })).toHaveValue('Eve Moss');
 
+  await scheduling.getByTestId('editAppointmentTime').click();
+  await expect(scheduling.getByTestId(/^timeSlot/).first()).toBeVisible();
+  await expect(scheduling.getByRole('button', { name: taken, exact: true })).toHaveCount(0);
+  await scheduling
+    .getByTestId(/^timeSlot/)
+    .first()
+    .click();
   await book.click();
   await expect(appointment(page, 'Eve Moss')).toHaveCount(1);
   const created = (await practice.storedUsers()).find(({ first_name }) => first_name === 'Eve');
-  expect(await practice.storedVisits()).toMatchObject([{ patient_id: created?.id }]);
+  expect((await practice.storedVisits()).map(({ patient_id }) => patient_id)).toContain(created?.id);
+});
+
+test('answers that are lost make neither a second patient nor a second appointment', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({ people });
+  const { doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+  const search = scheduling.getByRole('textbox', { name: 'Patient' });
+
+  await search.fill('Eve');
+  await expect(scheduling).toContainText('No Patient Found');
+  // Neither the answer comes nor the search that would tell.
+  await page.route('**/new_patient', async (route) => {
+    await loseAnswer(route);
+    await page.route('**/patients/search', (lost) => lost.abort(), { times: 1 });
+  });
+  await createEve(practice, scheduling);
+  await expectFailureTold(page, OUTCOME_UNKNOWN);
+  await scheduling.getByRole('button', { name: 'Cancel' }).click();
+  await expect(scheduling).toContainText('Eve Moss');
+  await expect(scheduling).not.toContainText('No Patient Found');
+  await createEve(practice, scheduling);
+  await expect(page.getByText('Patient successfully created.')).toBeVisible();
+
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+  await pickFreeTime(scheduling);
+  await page.route('**/make_appointment.json', loseAnswer);
+  await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
+  await expect(page.getByText('Visit successfully scheduled.')).toBeVisible();
+  await expect(appointment(page, 'Eve Moss')).toHaveCount(1);
+  expect(await practice.storedVisits()).toHaveLength(1);
+  expect((await practice.storedUsers()).filter(({ first_name }) => first_name === 'Eve')).toHaveLength(1);
+});
+
+test('an answer that comes 10 s late is told wherever the person is by then, and the form waits for it', async ({
+  platform,
+  openPhone,
+}) => {
+  test.slow();
+  const practice = await platform.makePractice({ people });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+  await pickUser(scheduling, 'Patient', ann.fullName, ann.fullName);
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+  await pickFreeTime(scheduling);
+  await practice.failNext('POST /make_appointment.json', { delay: 10_000 });
+  const book = scheduling.getByRole('button', { name: 'Schedule Visit' });
+  await book.click();
+  await chooseFromMenu(page, 'WaitingRoomPage');
+  await openScheduling(page);
+  await expect(book).toBeDisabled();
+  await expect(page.getByText('Visit successfully scheduled.')).toBeVisible({ timeout: 20_000 });
+  await expect(appointment(page, ann.fullName)).toHaveCount(1);
+  await expect(book).toBeEnabled();
 });

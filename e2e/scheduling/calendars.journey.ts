@@ -1,6 +1,10 @@
+import type { Page } from '@playwright/test';
+import type { VisitPlan } from '../../practice/test-switches/plans';
+import { inNewYork, NEW_YORK, NEXT_YEAR } from '../appointments/new-york';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
-import { openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
+import { appointment, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
 
 const people = {
@@ -83,4 +87,79 @@ test("a provider sees the own week of availability, and only the owner a colleag
   await expect(owners.getByRole('textbox', { name: 'Provider Filter' })).toHaveValue(ivy.fullName);
   await pickUser(owners, 'Provider Filter', 'Max', max.fullName);
   await expect(owners.getByTestId('scheduleBlock').first()).toContainText('8:00am');
+});
+
+test('a lost connection costs few requests, also with 200 appointments loaded and a failure on the way', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST, /subscribed: Error/);
+  const start = noonSoon().getTime();
+  const booked = (n: number) => ({ state: 'scheduled', scheduled_at: new Date(start + n * 60_000).toISOString() });
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: Object.fromEntries(Array.from({ length: 200 }, (_, n) => [`v${n}`, booked(n)] as [string, VisitPlan])),
+  });
+  const { doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+  await scheduling.getByTestId('calendarView').click();
+  await scheduling.getByRole('button', { name: 'Month' }).click();
+  await expect(scheduling.getByText('198 more')).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  /** How many requests there were once no further one comes. */
+  const countRequests = async () => {
+    let count = 0;
+    const hasGrown = async () => count < (count = (await practice.requests()).length);
+    await expect.poll(hasGrown, { intervals: [1000] }).toBe(false);
+    return count;
+  };
+
+  for (const fault of [undefined, 'drop'] as const) {
+    if (fault) await practice.failNext('GET /visits', { answer: fault });
+    const before = await countRequests();
+    const reload = page.waitForResponse(/scheduling\/visits\?/);
+    await platform.dropConnections(doc);
+    await reload;
+    expect((await countRequests()) - before).toBeLessThanOrEqual(10);
+  }
+});
+
+/** The Sunday after March 8 of next year, at that time of the UTC day. */
+function sundayAt(hour: number): Date {
+  const time = new Date(Date.UTC(NEXT_YEAR, 2, 8, hour));
+  time.setUTCDate(8 + ((7 - time.getUTCDay()) % 7));
+  return time;
+}
+
+for (const [zone, now] of [
+  // Sunday there, and Saturday in New York.
+  ['Pacific/Auckland', new Date(sundayAt(0).getTime() - 4 * 3_600_000)],
+  // Saturday there, and Sunday in New York.
+  ['Pacific/Honolulu', sundayAt(6)],
+] as const)
+  test(`a provider from New York finds the next visit in ${zone}`, async ({ platform, openPhone }) => {
+    const inTwoHours = new Date(now.getTime() + 2 * 3_600_000).toISOString();
+    const practice = await platform.makePractice({
+      people: { ann: {}, doc: { role: 'physician', timezone: NEW_YORK } },
+      visits: { next: { state: 'scheduled', scheduled_at: inTwoHours } },
+    });
+    const { ann, doc } = practice.people;
+    const prepare = (page: Page) => page.clock.setSystemTime(now);
+    const page = await openPhone(practice, { as: doc, timezoneId: zone, prepare });
+    const scheduling = await openScheduling(page);
+    await expect(appointment(page, ann.fullName)).toHaveCount(1);
+    await scheduling.getByTestId('calendarView').click();
+    await expect(scheduling.getByTestId('calendarEvent')).toHaveCount(1);
+  });
+
+test('each hour stands once beside the calendar on the day when clocks go forward', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: { doc: { role: 'physician', timezone: NEW_YORK } } });
+  const page = await openPhone(practice, { as: practice.people.doc, ...inNewYork(sundayAt(16).toISOString()) });
+  const scheduling = await openScheduling(page);
+  await scheduling.getByTestId('calendarView').click();
+  await expect(scheduling.getByTestId('timeGrid').getByText(/^\d+am$/)).toHaveText(
+    Array.from({ length: 11 }, (_, hour) => `${hour + 1}am`),
+  );
 });

@@ -1,3 +1,4 @@
+import type { TestSwitches } from '../../practice/test-switches/client';
 import type { VisitPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { openMenu } from '../steps/navigation';
@@ -6,17 +7,22 @@ import { scrollToVisit, visitRows, waitingRoom } from '../steps/waiting-room';
 const nameOf = (number: number) => `Patient ${String(number).padStart(3, '0')}`;
 const range = (start: number, end: number) => Array.from({ length: end - start }, (_, index) => start + index);
 
-test('200 visits come in pages of 20 and stay right under a burst of changes', async ({ platform, openPhone }) => {
-  const numbers = range(0, 200);
-  const practice = await platform.makePractice({
+const makeRoom = (platform: TestSwitches, size: number) =>
+  platform.makePractice({
     people: {
       doc: { role: 'physician' },
-      ...Object.fromEntries(numbers.map((n) => [`p${n}`, { first_name: 'Patient', last_name: nameOf(n).slice(-3) }])),
+      ...Object.fromEntries(
+        range(0, size).map((n) => [`p${n}`, { first_name: 'Patient', last_name: nameOf(n).slice(-3) }]),
+      ),
     },
     visits: Object.fromEntries(
-      numbers.map((n): [string, VisitPlan] => [`v${n}`, { state: 'submitted', patient: `p${n}` }]),
+      range(0, size).map((n): [string, VisitPlan] => [`v${n}`, { state: 'submitted', patient: `p${n}` }]),
     ),
   });
+
+test('200 visits come in pages of 20 and stay right under a burst of changes', async ({ platform, openPhone }) => {
+  const numbers = range(0, 200);
+  const practice = await makeRoom(platform, numbers.length);
   const visits = Object.values(practice.visits);
   const page = await openPhone(practice, { as: practice.people.doc });
   const room = waitingRoom(page);
@@ -50,6 +56,25 @@ test('200 visits come in pages of 20 and stay right under a burst of changes', a
     expect(seen).toContain(nameOf(199));
   }).toPass({ intervals: [50], timeout: 45_000 });
   expect([...seen].sort()).toEqual(numbers.filter((n) => !goes(n)).map(nameOf));
+});
+
+test('visits that come and go leave the provider where they are in a list of 150', async ({ platform, openPhone }) => {
+  const practice = await makeRoom(platform, 150);
+  const page = await openPhone(practice, { as: practice.people.doc });
+  const room = waitingRoom(page);
+  await expect(visitRows(room).first()).toContainText(nameOf(0));
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const row = visitRows(room, nameOf(55));
+  await scrollToVisit(room, row);
+  await row.scrollIntoViewIfNeeded();
+
+  for (const number of [3, 7]) {
+    const reload = page.waitForResponse(/\/visits\?/);
+    await platform.moveVisit({ id: 0, ...practice.visits[`v${number}`] }, 'canceled');
+    await reload;
+  }
+  await expect(room.getByTestId('rowClick53')).toContainText(nameOf(55));
+  await expect(row).toBeInViewport();
 });
 
 test('a visit that arrives while the list is still loading is not missed', async ({ platform, openPhone }) => {
@@ -86,7 +111,7 @@ test('a list that fails to load is not shown as empty, and can be asked for agai
     people: { ann: {}, doc: { role: 'physician' } },
     visits: { waiting: { state: 'submitted' } },
   });
-  provokes(/status of 500/);
+  provokes(/status of 500/, /subscribed: Error/);
   await practice.failNext('GET /visits', { times: 99 });
   const room = waitingRoom(await openPhone(practice, { as: practice.people.doc }));
   await expect(room.getByRole('alert')).toContainText('told to fail');

@@ -160,7 +160,7 @@ test('a start that is refused or breaks off stays out of the video, and can be t
 
   await practice.failNext('PUT /transition/confirm', { status: 422, body: { errors: ['preauth-error'] } });
   await rows('Ann').getByRole('button', { name: 'Start' }).click();
-  await expect(page.getByText('Card authorization error')).toBeVisible();
+  await expect(page.getByText(/^The payment card for/)).toBeVisible();
 
   await practice.failNext('PUT /transition/initiate');
   await openWaitingVisit(page, 'Ann Sample');

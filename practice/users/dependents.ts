@@ -25,7 +25,11 @@ export function createDependent(platform: Platform, guarantor: User, fields: Par
 
 export function addDependentRoutes(server: FastifyInstance, platform: Platform): void {
   /** Checks the whole form first, so that a refused one changes nothing. */
-  function saveDependent(input: Input, save: (details: Partial<User>) => User, present = presentOwnUser) {
+  function saveDependent(
+    input: Input,
+    save: (details: Partial<User>) => User,
+    present: (platform: Platform, user: User) => object = presentOwnUser,
+  ) {
     const details = readPersonalDetails(input.record('dependent'));
     const address = input.record('address');
     const hasAddress = Boolean(address.text('line1'));
@@ -61,8 +65,11 @@ export function addDependentRoutes(server: FastifyInstance, platform: Platform):
 
   server.patch('/api/v2/current_user/:userID/dependents/:dependentID', (request) => {
     const input = inputOf(request);
-    const dependent = ownUser(platform, request, input.text('dependentID'));
-    return saveDependent(input, (details) => Object.assign(dependent, details));
+    const child = platform.data.users.require(input.text('dependentID'));
+    const isEnteredByStaff = mayCorrect(signedInUser(platform, request), child);
+    const dependent = isEnteredByStaff ? child : ownUser(platform, request, child.id);
+    const present = isEnteredByStaff ? presentPatient : presentOwnUser;
+    return saveDependent(input, (details) => Object.assign(dependent, details), present);
   });
 
   server.get('/api/v3/current_user/:userID/dependents/:dependentID', (request) => {

@@ -31,4 +31,28 @@ test("a child with a parent's address becomes the parent's dependent", async () 
   const child = { ...patient, dob: `${new Date().getFullYear() - 6}-01-02`, email: ann.email };
   const answer = await platform.call(doc, `POST /api/v2/practices/${practice.id}/new_patient`, child);
   expect(answer.body).toMatchObject({ user: { patient_lite: { is_dependent: true, creator_user_id: ann.id } } });
+
+  const stored = (await practice.storedUsers()).find(({ creator_user_id }) => creator_user_id === ann.id);
+  const route = `PATCH /api/v2/current_user/${ann.id}/dependents/${stored?.id}`;
+  const corrected = await platform.call(doc, route, { dependent: { ...child, first_name: 'Rose' } });
+  expect(corrected).toMatchObject({ status: 200, body: { dependent: { full_name: 'Rose Quinn' } } });
+  expect(JSON.stringify(corrected)).not.toMatch(/access_token|secret_key/i);
+});
+
+test('staff correct whom they have entered, until the patient takes the account over', async () => {
+  const practice = await platform.switches.makePractice({ people: { doc: { role: 'physician' }, ann: {} } });
+  const elsewhere = await platform.switches.makePractice({ people: { rival: { role: 'physician' } } });
+  const { doc, ann } = practice.people;
+  const entered = { ...patient, email: 'quin@quinn.example.test' };
+  await platform.call(doc, `POST /api/v2/practices/${practice.id}/new_patient`, entered);
+  const rosa = (await practice.storedUsers()).find(({ first_name }) => first_name === 'Rosa');
+  const correct = (person: typeof doc, changes: object) =>
+    platform.call(person, `PATCH /api/v2/current_user/${rosa?.id}`, { current_user: { ...entered, ...changes } });
+
+  expect(await correct(ann, { last_name: 'X' })).toMatchObject({ status: 403 });
+  expect(await correct(elsewhere.people.rival, { last_name: 'X' })).toMatchObject({ status: 403 });
+  expect(await correct(doc, { email: ann.email })).toMatchObject({ status: 422 });
+  const corrected = await correct(doc, { last_name: 'Quint', email: 'quint@quinn.example.test' });
+  expect(corrected).toMatchObject({ status: 200, body: { current_user: { full_name: 'Rosa Quint' } } });
+  expect(JSON.stringify(corrected)).not.toMatch(/access_token|secret_key/i);
 });

@@ -11,7 +11,7 @@ export interface NewVisitType extends Partial<Pick<VisitType, 'name' | 'descript
   settings?: VisitTypeSettings;
 }
 
-const REASON = { name: 'reason', label: 'What is the reason for your visit?', kind: 'string', required: true };
+const REASON = { name: 'reason', label: 'What is the reason for your visit?', kind: 'text', required: true };
 
 const STARTING_SETTINGS: VisitTypeSettings = {
   billing_default_price_cents: 4900,

@@ -83,7 +83,8 @@ export function checkConnection(pusher: PushClient): void {
   };
   const timer = setTimeout(() => {
     stopWaiting();
-    reconnect();
+    // Otherwise it has noticed by itself, or is no longer wanted.
+    if (connection.state === 'connected') reconnect();
   }, SIGN_OF_LIFE_MS);
   connection.bind('message', stopWaiting);
   connection.send_event('pusher:ping', {});

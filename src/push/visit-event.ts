@@ -57,9 +57,12 @@ function isPatientSignedIn(app: PushApplication): boolean {
 function announceCancellation(app: PushApplication, visit: VisitRecord, initiatorID: ID | null | undefined): void {
   const { selectors, getState } = app.getStore();
   const state = getState();
-  const isShown = selectors.getCurrentVisitID(state) === visit.id && app.isSideBarOpen();
+  const isCurrent = selectors.getCurrentVisitID(state) === visit.id;
+  const isShown = isCurrent && app.isSideBarOpen();
   if (isShown) app.toggleSideBar(false);
-  if (isPatientSignedIn(app)) return;
+  // The call's page says so itself, once it has closed.
+  const isInCall = isCurrent && app.getNavigationService().getCurrentPage() === 'VideoChatPage';
+  if (isInCall || isPatientSignedIn(app)) return;
 
   const locale = app.getLocale() ?? DEFAULT_LOCALE;
   if (selectors.isUserAPatient(state, initiatorID)) {

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
-import { isPageName } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isRecord, noe } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
@@ -96,9 +95,9 @@ export const ComponentDemoPage = componentFactory(
 
 export type DemoPage = InstanceOf<typeof ComponentDemoPage>;
 
-/** Makes a further page of the demo at the end of the chain: "extra" gives `ExtraDemoPage`, one of the route names. */
+/** Makes a further page of the demo at the end of the chain: "extra" gives `ExtraDemoPage`. */
 export function componentDemoPageFactory(name: string, renderContent: (page: DemoPage) => ReactNode) {
-  const pageName = `${capitalize(name)}DemoPage`;
+  const pageName = `${capitalize(name)}DemoPage` as const;
   const Page = componentFactory(
     pageName,
     ({ Parent }) =>
@@ -115,6 +114,6 @@ export function componentDemoPageFactory(name: string, renderContent: (page: Dem
       },
     ComponentDemoPage,
   );
-  if (isPageName(pageName)) joinDemoChain(pageName, (props, key) => <Page {...props} key={key} />);
+  joinDemoChain(pageName, (props, key) => <Page {...props} key={key} />);
   return Page;
 }

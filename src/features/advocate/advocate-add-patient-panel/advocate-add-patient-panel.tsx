@@ -1,19 +1,19 @@
-import { getCreatedPatient } from '#/api/routes/patient-routes';
 import { componentFactory } from '#/component/component-factory';
 import type { UserRecord } from '#/core/records/user';
+import { PatientFiling } from '#/ui/people/patient-filing';
 import {
   AdvocatePatientPanel,
   type PatientAccount,
   type RegistrationAnswer,
 } from '../advocate-patient-panel/advocate-patient-panel';
+import { makeInitialPassword } from '../new-account';
 
 /** Registers a new patient with the practice. */
 export const AdvocateAddPatientPanel = componentFactory(
   'AdvocateAddPatientPanel',
   ({ Parent }) =>
     class AdvocateAddPatientPanel extends Parent {
-      /** Filed already, but for the address, which was refused or got lost. */
-      private unfinished: { person: string; patient: UserRecord } | undefined;
+      private filing = new PatientFiling();
 
       override getFieldNames() {
         return [
@@ -32,21 +32,17 @@ export const AdvocateAddPatientPanel = componentFactory(
         } as const;
       }
 
-      override async sendPatient(account: PatientAccount, person: string): Promise<RegistrationAnswer> {
-        if (this.unfinished?.person === person) {
-          const { patient } = this.unfinished;
-          await this.ombrixAPI('updateUserAddress', { userID: patient.id, address: account.address });
-          this.unfinished = undefined;
-          return { patient };
-        }
-        try {
-          const { duplicate, currentUser } = await this.ombrixAPI('advocateCreatePatient', { patient: account });
-          return { duplicate, patient: currentUser };
-        } catch (error) {
-          const patient = getCreatedPatient(error);
-          if (patient) this.unfinished = { person, patient };
-          throw error;
-        }
+      override async sendPatient(account: PatientAccount): Promise<RegistrationAnswer> {
+        const patient = await this.filing.file(this, account, async () => {
+          const request = { patient: { ...account, password: makeInitialPassword() } };
+          return (await this.ombrixAPI('advocateCreatePatient', request)).currentUser;
+        });
+        return { duplicate: !patient, patient };
+      }
+
+      override clearForm(): void {
+        super.clearForm();
+        this.filing = new PatientFiling();
       }
     },
   AdvocatePatientPanel,

@@ -1,12 +1,12 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const advocatePatientPanelStyles = ombrixStyleFactory(
   (theme) => ({
-    container: { flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
+    container: { flexShrink: 1, flexBasis: 0, ...FULL_WIDTH },
     scroller: { flex: 1 },
-    content: { padding: theme.DEFAULT_PADDING / 2 },
-    clear: { alignSelf: 'flex-end' },
+    content: { paddingVertical: theme.DEFAULT_PADDING / 2 },
+    clear: { alignSelf: 'flex-end', marginRight: theme.DEFAULT_PADDING / 2 },
   }),
   panelBaseStyles,
 );

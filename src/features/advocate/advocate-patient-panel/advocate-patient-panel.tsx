@@ -22,7 +22,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { PanelBase, type PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
-import { makeInitialPassword, makePlaceholderEmail } from '../new-account';
+import { makePlaceholderEmail } from '../new-account';
 import { advocatePatientPanelStyles } from './advocate-patient-panel-styles';
 
 const COLUMNS = 2;
@@ -57,15 +57,14 @@ export type PatientFieldName =
 export interface PatientForm {
   first_name: string;
   last_name: string;
+  dob: string;
   email: string;
   practice_id?: ID | null;
   _create_without_email?: boolean | null;
   address?: object | null;
 }
 
-export interface PatientAccount extends Omit<PatientForm, '_create_without_email'> {
-  password: string;
-}
+export type PatientAccount = Omit<PatientForm, '_create_without_email'>;
 
 /** Nobody where the practice knows a person like that already. */
 export interface RegistrationAnswer {
@@ -84,6 +83,8 @@ export const AdvocatePatientPanel = componentFactory(
       declare readonly props: AdvocatePatientPanelProps;
       override styleSheet = advocatePatientPanelStyles;
       private readonly firstName = createRef<InstanceOf<typeof TextField>>();
+      /** The same at each try, by which the patient is found again. */
+      private placeholderEmail: string | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -115,8 +116,7 @@ export const AdvocatePatientPanel = componentFactory(
         return { button: 'register_patient', doneTitle: 'success', doneMessage: () => '' };
       }
 
-      /** `person` is the same text for as long as nothing but the address changes in the form. */
-      async sendPatient(_account: PatientAccount, _person: string): Promise<RegistrationAnswer> {
+      async sendPatient(_account: PatientAccount): Promise<RegistrationAnswer> {
         return {};
       }
 
@@ -146,6 +146,7 @@ export const AdvocatePatientPanel = componentFactory(
         this.clearFormData();
         this.setFormData({ timezone: getCurrentTimezone().name });
         this.setState({ emailDisabled: false });
+        this.placeholderEmail = undefined;
         this.focusFirstName();
       }
 
@@ -156,14 +157,12 @@ export const AdvocatePatientPanel = componentFactory(
           this.showToastError(this.langTerm('practice_for_patient_is_required'));
           return;
         }
-        const email = _create_without_email ? makePlaceholderEmail() : form.email;
-        const account = { ...form, practice_id, email, password: makeInitialPassword() };
-        const { address: _address, ...person } = form;
-        this.tellOutcome(await this.runAction('register', account, JSON.stringify(person)));
+        const email = _create_without_email ? (this.placeholderEmail ??= makePlaceholderEmail()) : form.email;
+        this.tellOutcome(await this.runAction('register', { ...form, practice_id, email }));
       }
 
-      registerAction(account: PatientAccount, person: string): Promise<RegistrationAnswer> {
-        return this.sendPatient(account, person);
+      registerAction(account: PatientAccount): Promise<RegistrationAnswer> {
+        return this.sendPatient(account);
       }
 
       private tellOutcome({ duplicate, patient }: RegistrationAnswer): void {
@@ -177,7 +176,8 @@ export const AdvocatePatientPanel = componentFactory(
           this.showAlertModal({
             title: this.langTerm(doneTitle),
             message: doneMessage(patient),
-            onClose: this.clearForm,
+            // The page may have been left during a slow registration.
+            onClose: () => (this.canUpdateState() ? this.clearForm() : undefined),
           });
         }
       }

@@ -1,7 +1,7 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const availabilityPanelStyles = ombrixStyleFactory(
-  () => ({ container: { flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 } }),
+  () => ({ container: { flexShrink: 1, flexBasis: 0, ...FULL_WIDTH } }),
   panelBaseStyles,
 );

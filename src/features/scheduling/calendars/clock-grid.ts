@@ -1,4 +1,4 @@
-import type { Dayjs } from '#/core/dates/dayjs';
+import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { inLanguage } from '#/core/dates/written-dates';
 import type { Style } from '#/framework/theme/style';
 import type { Locale } from '#/locales/terms';
@@ -16,6 +16,11 @@ export function getMinuteOfDay(time: Dayjs): number {
 export function readMinuteOfDay(text = ''): number {
   const [hours = 0, minutes = 0] = text.split(':').map(Number);
   return hours * 60 + minutes;
+}
+
+/** For writing a time of day. In UTC, where clocks show each minute once. */
+export function toClockTime(minute: number): Dayjs {
+  return dayjs.utc(0).add(minute, 'minute');
 }
 
 export interface GridPlace {

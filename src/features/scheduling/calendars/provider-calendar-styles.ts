@@ -5,12 +5,14 @@ export const providerCalendarStyles = ombrixStyleFactory((theme) => {
   const gap = theme.DEFAULT_PADDING / 4;
   return {
     container: { flex: 1, backgroundColor: theme.contrastColor(theme.MAIN_COLOR) },
-    controls: { paddingHorizontal: theme.DEFAULT_PADDING / 2, paddingBottom: gap, gap },
+    content: { flex: 1 },
+    controls: { paddingBottom: gap, gap },
     controlRow: {
       flexDirection: 'row',
       flexWrap: 'wrap',
       alignItems: 'center',
       columnGap: theme.DEFAULT_PADDING / 2,
+      paddingHorizontal: theme.DEFAULT_PADDING / 2,
     },
     range: { flexDirection: 'row', alignItems: 'center', flexGrow: 1 },
     rangeText: { ...theme.FONT_SEMIBOLD, flexGrow: 1, textAlign: 'center', fontSize: theme.FONT_SIZE_SMALL },

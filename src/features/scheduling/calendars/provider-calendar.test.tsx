@@ -60,6 +60,21 @@ test('availability is only ever drawn under the name of the provider whose it is
   expect(screen.queryByTestId('scheduleBlock')).toBeNull();
 });
 
+test.each([
+  ["the provider's zone", { timezone: 'Asia/Tokyo' }, undefined],
+  ["the blocks' offset", {}, '+09:00'],
+])('the line for the present runs where the provider is, by %s', async (_name, zone, offset) => {
+  const app = setUp();
+  const load = jest.spyOn(app.api.ombrixAPI, 'loadScheduledBlocks');
+  load.mockResolvedValue({ schedule_blocks: [{ ...block('10'), offset }] });
+  jest.setSystemTime(new Date('2027-03-10T03:00:00Z'));
+  const state = { data: { users: [{ ...ivy, ...zone }], practices: [{ id: 5 }], session } };
+  renderComponent(<AvailabilityCalendar />, { app, state });
+  await settle();
+  // Noon on Wednesday, in rows of a quarter of an hour.
+  expect(screen.getByTestId('currentTime')).toHaveStyle({ top: 48 * 19, left: `${300 / 7}%` });
+});
+
 test("a month's day tells of two appointments and counts the rest; a press leads to the day, and there to the visit", async () => {
   const app = setUp();
   jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits').mockResolvedValue({ visits: [], users: [] });

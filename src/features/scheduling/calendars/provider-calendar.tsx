@@ -1,5 +1,5 @@
 import { createRef, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { type LayoutChangeEvent, ScrollView, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { Dayjs } from '#/core/dates/dayjs';
@@ -14,6 +14,7 @@ import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { StayingCurrent } from '#/ui/visits/staying-current';
 import { listWeek } from './clock-grid';
 import { providerCalendarStyles } from './provider-calendar-styles';
 import type { TimeGrid } from './time-grid/time-grid';
@@ -30,6 +31,7 @@ interface CalendarState {
   selectedProvider: UserRecord | null;
   isLoading: boolean;
   failure: string | undefined;
+  isChoosing: boolean;
 }
 
 /**
@@ -44,6 +46,8 @@ export const ProviderCalendar = componentFactory(
       override styleSheet = providerCalendarStyles;
       /** Of the calendar that is drawn, if it has one. */
       protected readonly grid = createRef<InstanceOf<typeof TimeGrid>>();
+      private readonly scroller = createRef<ScrollView>();
+      private filterTop = 0;
       private latestLoad: object | undefined;
       private scrolledFor = '';
 
@@ -57,6 +61,7 @@ export const ProviderCalendar = componentFactory(
             selectedProvider: this.props.selectedProvider ?? own,
             isLoading: false,
             failure: undefined,
+            isChoosing: false,
           }),
           currentUser,
           practice: selectors.getCurrentPractice(state),
@@ -108,12 +113,17 @@ export const ProviderCalendar = componentFactory(
         return null;
       }
 
-      async reload(): Promise<void> {
+      reload(): Promise<void> {
+        this.setState({ isLoading: Boolean(this.getState('selectedProvider')) });
+        return this.refreshAppointments();
+      }
+
+      override async refreshAppointments(): Promise<void> {
         const provider = this.getState('selectedProvider');
         const load = {};
         this.latestLoad = load;
         const isWanted = () => this.latestLoad === load;
-        this.setState({ isLoading: Boolean(provider), failure: undefined });
+        this.setState({ failure: undefined });
         if (!provider) return;
         try {
           await this.loadDays(provider, isWanted);
@@ -131,19 +141,41 @@ export const ProviderCalendar = componentFactory(
       private renderProviderFilter(): ReactNode {
         const { currentUser, practice, selectedProvider } = this.getState();
         return (
-          <SelectUserField
-            mode="providers"
-            source="practice"
-            practiceID={practice?.id}
-            caption={this.langTerm('provider_filter')}
-            value={selectedProvider}
-            disabled={!isOwnerUser(currentUser) && !this.mayChooseProvider(practice)}
-            hidePopupOnBlur
-            hideProviderAvailability
-            selectUnschedulableProviders
-            onChange={this.onSelectProvider}
-          />
+          <View onLayout={this.onFilterLayout}>
+            <SelectUserField
+              mode="providers"
+              source="practice"
+              practiceID={practice?.id}
+              caption={this.langTerm('provider_filter')}
+              value={selectedProvider}
+              disabled={!isOwnerUser(currentUser) && !this.mayChooseProvider(practice)}
+              hidePopupOnBlur
+              hideProviderAvailability
+              selectUnschedulableProviders
+              onFocus={this.onChoosing}
+              onBlur={this.onChosen}
+              onChange={this.onSelectProvider}
+            />
+          </View>
         );
+      }
+
+      private onFilterLayout({ nativeEvent }: LayoutChangeEvent): void {
+        this.filterTop = nativeEvent.layout.y;
+      }
+
+      /** The list of providers takes the place of the days: over the keyboard there is no room for both. */
+      private onChoosing(): void {
+        this.scrolledFor = '';
+        this.setState({ isChoosing: true });
+      }
+
+      private onChosen(): void {
+        this.setState({ isChoosing: false });
+      }
+
+      private keepFilterInSight(): void {
+        this.scroller.current?.scrollTo({ y: this.getState('isChoosing') ? this.filterTop : 0, animated: false });
       }
 
       private renderStep(icon: 'chevron-left' | 'chevron-right', onPress: () => void): ReactNode {
@@ -185,10 +217,12 @@ export const ProviderCalendar = componentFactory(
         const today = this.isSame(day, this.now()) && 'today';
         return (
           <View key={day.day()} style={this.style('weekday')}>
-            <AdvancedText style={this.style('weekdayName', today)}>
+            <AdvancedText allowFontScaling={false} style={this.style('weekdayName', today)}>
               {inLanguage(this.getCurrentLocale(), day).format('ddd').toUpperCase()}
             </AdvancedText>
-            <AdvancedText style={this.style('weekdayNumber', today)}>{day.date()}</AdvancedText>
+            <AdvancedText allowFontScaling={false} style={this.style('weekdayNumber', today)}>
+              {day.date()}
+            </AdvancedText>
           </View>
         );
       }
@@ -199,15 +233,22 @@ export const ProviderCalendar = componentFactory(
       }
 
       override render(): ReactNode {
-        const { failure, isLoading } = this.getState();
+        const { failure, isLoading, isChoosing } = this.getState();
         return (
-          <View style={this.style('container', this.props.style)}>
+          <ScrollView
+            ref={this.scroller}
+            style={this.style('container', this.props.style)}
+            contentContainerStyle={!isChoosing && this.style('content')}
+            keyboardShouldPersistTaps="handled"
+            onLayout={this.keepFilterInSight}
+            onContentSizeChange={this.keepFilterInSight}
+          >
             {this.renderControls()}
             {failure && <LoadFailure message={failure} onRetry={this.reload} />}
-            {isLoading ? <LoadingSpinner size="large" /> : this.renderView()}
-          </View>
+            {!isChoosing && (isLoading ? <LoadingSpinner size="large" /> : this.renderView())}
+          </ScrollView>
         );
       }
     },
-  BaseCalendar,
+  { parent: BaseCalendar, mixins: [StayingCurrent] },
 );

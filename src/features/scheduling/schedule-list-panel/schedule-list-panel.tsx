@@ -6,14 +6,28 @@ import { dayjs } from '#/core/dates/dayjs';
 import { isSameID } from '#/core/domain/ids';
 import { isSchedulerUser } from '#/core/domain/roles';
 import type { VisitRecord } from '#/core/records/visit';
-import type { DataSourceListArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
+import type { DataSourceListArgs, LoadAnswer, LoadRequest } from '#/ui/toolkit/lists/data-source/data-source-types';
+import { StayingCurrent } from '#/ui/visits/staying-current';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import type { VisitRowPress, VisitRowProps } from '#/ui/visits/visit-row/visit-row';
-import type { VisitList } from '#/ui/visits/visit-view-panel/load-visit-page';
+import { VISITS_PER_PAGE, type VisitList } from '#/ui/visits/visit-view-panel/load-visit-page';
 import { type EmptyListTexts, VisitViewPanel } from '#/ui/visits/visit-view-panel/visit-view-panel';
 import { scheduleListPanelStyles } from './schedule-list-panel-styles';
 
 const FURTHER_DAYS = 6;
+/** They fill no phone's screen. */
+const FEWEST_ROWS = 10;
+
+/** Today and the further days, on the device's clock. */
+function keepNextDays<Visit extends Partial<VisitRecord>>(visits: readonly Visit[], today: number): readonly Visit[] {
+  const end = dayjs(today).add(FURTHER_DAYS, 'day').endOf('day').valueOf();
+  return visits.filter(({ scheduled_at }) => {
+    const time = dayjs(scheduled_at).valueOf();
+    return today <= time && time <= end;
+  });
+}
+
+const getToday = () => dayjs().startOf('day').valueOf();
 
 /**
  * The appointments of today and the next six days, to open, move, cancel or start. It draws all its rows: whoever
@@ -45,16 +59,45 @@ export const ScheduleListPanel = componentFactory(
         return (allowProviderSearch && !isSchedulerUser(currentUser) && currentUser?.full_name) || undefined;
       }
 
+      /** The server reads days on the account's clock, which may be a day off from the device's. */
       override getVisitQuery() {
         const today = dayjs();
         return {
           filters: {
             status: 'all',
             search: this.getSearch(),
-            beginning: today.format(DEFAULT_DATE_FORMAT),
-            through: today.add(FURTHER_DAYS, 'day').format(DEFAULT_DATE_FORMAT),
+            beginning: today.subtract(1, 'day').format(DEFAULT_DATE_FORMAT),
+            through: today.add(FURTHER_DAYS + 1, 'day').format(DEFAULT_DATE_FORMAT),
           },
         };
+      }
+
+      /** Goes on to the next pages while too little of what came is shown to scroll by. */
+      override async onDataSourceLoadItems(
+        request: LoadRequest<VisitRecord>,
+      ): Promise<LoadAnswer<VisitRecord> | undefined> {
+        const answer = await super.onDataSourceLoadItems(request);
+        if (!answer || request.onlyIDs) return answer;
+        const isLast = request.page * VISITS_PER_PAGE >= (answer.totalInSet ?? 0);
+        if (isLast || keepNextDays(answer.items, getToday()).length > FEWEST_ROWS) return answer;
+        const further = await this.onDataSourceLoadItems({ ...request, page: request.page + 1 });
+        return further && { ...further, items: [...answer.items, ...further.items] };
+      }
+
+      override getDataSourceFilteredItems(items?: readonly VisitRecord[]): readonly VisitRecord[] {
+        return this.memoizeWithCacheID('nextDays', keepNextDays, [super.getDataSourceFilteredItems(items), getToday()]);
+      }
+
+      override dataSourceShouldInvalidateItemCache(visit: VisitRecord, former: VisitRecord): boolean {
+        return (
+          super.dataSourceShouldInvalidateItemCache(visit, former) ||
+          visit.state !== former.state ||
+          visit.scheduled_at !== former.scheduled_at
+        );
+      }
+
+      override async refreshAppointments(): Promise<void> {
+        await this.refreshVisits();
       }
 
       override fetchVisits(query: Parameters<VisitList['fetchVisits']>[0]) {
@@ -112,5 +155,5 @@ export const ScheduleListPanel = componentFactory(
         };
       }
     },
-  { parent: VisitViewPanel, mixins: [VideoChatActions] },
+  { parent: VisitViewPanel, mixins: [VideoChatActions, StayingCurrent] },
 );

@@ -1,20 +1,19 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const scheduleVisitPanelStyles = ombrixStyleFactory(
   (theme) => ({
-    container: { flexShrink: 1, flexBasis: 0, paddingLeft: 0, paddingRight: 0 },
+    container: { flexShrink: 1, flexBasis: 0, ...FULL_WIDTH },
     views: {
       alignSelf: 'flex-end',
       marginTop: theme.DEFAULT_PADDING / 4,
-      marginRight: theme.DEFAULT_PADDING / 2,
+      marginRight: theme.DEFAULT_PADDING,
       borderWidth: 1,
       borderColor: theme.MAIN_COLOR,
       borderRadius: theme.DEFAULT_BORDER_RADIUS,
     },
     list: { flex: 1 },
     listContent: { flexGrow: 1 },
-    scheduler: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
   }),
   panelBaseStyles,
 );

@@ -71,7 +71,7 @@ export const ScheduleVisitPanel = componentFactory(
             scrollEventThrottle={100}
             onScroll={this.onScroll}
           >
-            <Scheduler style={this.style('scheduler')} />
+            <Scheduler />
             <ScheduleListPanel ref={this.list} />
           </ScrollView>
         );

@@ -1,4 +1,5 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { createResolvable } from '#/core/utils/promises';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { SchedulerFragment } from './scheduler-fragment';
@@ -17,6 +18,7 @@ test("an appointment's form does not stay for the next appointment", async () =>
   const app = createStandInApplication();
   jest.spyOn(app.api.ombrixAPI, 'getProviderSchedule').mockResolvedValue({ times: [] } as never);
   jest.spyOn(app.api.ombrixAPI, 'getVisitTypes').mockResolvedValue({ data: { visit_types: [] } } as never);
+  jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visits: [], users: [] } as never);
   const ann = { id: 1, role: 'patient', full_name: 'Ann Lee' };
   const bob = { id: 2, role: 'patient', full_name: 'Bob Hart' };
   const state = {
@@ -52,4 +54,19 @@ test('a cancelling that failed is told with its reason, until another one succee
   await cancel();
   await waitFor(() => expect(app.toggleSideBar).toHaveBeenCalledTimes(1));
   expect(app.toasts).toEqual([]);
+});
+
+test('a slow cancellation leaves another appointment open that was opened meanwhile', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const app = createStandInApplication();
+  const state = { data: { visits: [visit(11, 1), visit(12, 2)], session: { visit: { visitID: 11 } } } };
+  const { updateStore } = renderComponent(<SchedulerFragment />, { app, state });
+  const answer = createResolvable<never>();
+  jest.spyOn(app.api.ombrixAPI, 'updateVisitState').mockReturnValue(answer);
+  await userEvent.press(screen.getByText('Cancel Appointment'));
+  act(() => void app.confirms.at(-1)?.onConfirm?.({ result: 1 }));
+  await updateStore({ data: { session: { visit: { visitID: 12 } } } });
+  await act(async () => answer.resolve('canceled' as never));
+  await waitFor(() => expect(app.store.selectors.getVisit(app.store.getState(), 11)?.state).toBe('canceled'));
+  expect(app.toggleSideBar).not.toHaveBeenCalled();
 });

@@ -6,12 +6,16 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import { isSameID } from '#/core/domain/ids';
 import { getTitledName } from '#/core/domain/users';
+import { isVisitCanceled } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
+import { fetchVisit } from '#/push/visit-event';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { StayingCurrent } from '#/ui/visits/staying-current';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { getAppointmentSubject } from '../scheduler/booking-layer';
 import { Scheduler } from '../scheduler/scheduler';
 import { schedulerFragmentStyles } from './scheduler-fragment-styles';
 
@@ -38,11 +42,28 @@ export const SchedulerFragment = componentFactory(
           patient: selectors.getVisitPatient(state, visit),
           provider: selectors.getVisitProvider(state, visit),
           visitType: selectors.getVisitType(state, visit?.visit_type_id),
+          isBeingBooked: selectors.isBeingWritten(state, getAppointmentSubject(visit)),
         };
       }
 
-      onEdit(): void {
-        this.setState({ editedVisitID: this.getState('visit')?.id ?? null });
+      /** Without a connection, it is asked again once that is back, and before anything is changed. */
+      override async refreshAppointments(): Promise<void> {
+        await this.loadAppointmentAction().catch(() => {});
+      }
+
+      async onEdit(): Promise<void> {
+        const { visit } = this.getState();
+        await this.runDataAction('loadAppointment');
+        if (!isVisitCanceled(this.getState('visit'))) this.setState({ editedVisitID: visit?.id ?? null });
+        else {
+          this.showToastError(this.langTerm('appointment_was_canceled'));
+          this.toggleSideBar(false);
+        }
+      }
+
+      async loadAppointmentAction(): Promise<void> {
+        const { visit } = this.getState();
+        if (visit) await fetchVisit(this, visit.id);
       }
 
       onEditEnd(): void {
@@ -67,7 +88,9 @@ export const SchedulerFragment = componentFactory(
 
       async cancelAppointment(visit: VisitRecord): Promise<void> {
         await this.runDataAction('cancelAppointment', visit);
-        this.toggleSideBar(false);
+        // Another one may have been opened meanwhile.
+        const shownID = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state));
+        if (isSameID(shownID, visit.id)) this.toggleSideBar(false);
       }
 
       private renderLine(label: string, value: string | null | undefined): ReactNode {
@@ -101,11 +124,12 @@ export const SchedulerFragment = componentFactory(
       }
 
       override render(): ReactNode {
-        const { visit, editedVisitID } = this.getState();
-        if (!visit || this.isWaiting()) return <LoadingSpinner size="large" />;
+        const { visit, editedVisitID, isBeingBooked } = this.getState();
+        const isEdited = visit && isSameID(editedVisitID, visit.id);
+        if (!visit || this.isWaiting() || (isBeingBooked && !isEdited)) return <LoadingSpinner size="large" />;
         return (
           <View style={this.style('container', this.props.style)}>
-            {isSameID(editedVisitID, visit.id) ? (
+            {isEdited ? (
               <>
                 <Scheduler visit={visit} onUpdate={this.onEditEnd} />
                 <Button
@@ -122,5 +146,5 @@ export const SchedulerFragment = componentFactory(
         );
       }
     },
-  { mixins: [VideoChatActions] },
+  { mixins: [VideoChatActions, StayingCurrent] },
 );

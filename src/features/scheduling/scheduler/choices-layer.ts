@@ -35,6 +35,8 @@ interface Offers {
   freeTimesFailure: string | undefined;
 }
 
+const BOOKED_FIELDS = ['visitTypeID', 'provider', 'date', 'time'] as const;
+
 export interface SchedulerValues {
   selectedPatient: UserRecord | null;
   selectedProvider: UserRecord | null;
@@ -63,6 +65,11 @@ export const NO_OFFERS: Offers = {
   freeTimesFailure: undefined,
 };
 
+export const isBookedAs = (visit: VisitRecord, { visitTypeID, provider, time }: Choices) =>
+  isSameID(visit.visit_type_id, visitTypeID) &&
+  isSameID(visit.preferred_physician_id, provider?.id) &&
+  dayjs(visit.scheduled_at).isSame(time);
+
 const toValues = ({ patient, provider, date, time }: Choices): SchedulerValues => ({
   selectedPatient: patient,
   selectedProvider: provider,
@@ -82,19 +89,23 @@ export const ChoicesLayer = componentFactory(
       protected readonly timeField = createRef<InstanceOf<typeof SchedulingTimeField>>();
       /** Opens with the next drawing: until then the field is still disabled. */
       private nextField: RefObject<Focusable | null> | undefined;
+      /** Where the appointment stood when the form took it over. */
+      protected beginning = NO_CHOICES;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         return {
           ...super.resolveState(args),
-          ...this.getState<Choices & Offers>({ ...NO_OFFERS, ...this.readVisit(args) }),
+          ...this.getState<Choices & Offers>({ ...NO_OFFERS, ...this.readVisit(this.props.visit, args) }),
           practiceID: selectors.getCurrentPracticeID(state),
           currentUser: selectors.getCurrentUser(state),
         };
       }
 
-      private readVisit({ state, selectors }: ResolveArgs): Choices {
-        const { visit } = this.props;
+      private readVisit(
+        visit: VisitRecord | null | undefined,
+        { state, selectors }: Pick<ResolveArgs, 'state' | 'selectors'>,
+      ): Choices {
         if (!visit) return NO_CHOICES;
         const time = visit.scheduled_at ? dayjs(visit.scheduled_at) : null;
         return {
@@ -106,8 +117,24 @@ export const ChoicesLayer = componentFactory(
         };
       }
 
+      /** Shows where the appointment has gone, unless something was chosen meanwhile. */
+      followAppointment(visit: VisitRecord, isTold = false): void {
+        const choices = this.getState();
+        const isUntouched = BOOKED_FIELDS.every((name) => choices[name] === this.beginning[name]);
+        if (!isUntouched && !isTold) return;
+        this.beginning = this.getStore((operation) => this.readVisit(visit, operation));
+        if (!isUntouched) return;
+        this.choose(this.beginning);
+        this.runHandler(this.loadFreeTimes);
+      }
+
+      onPropUpdated_visit(visit: VisitRecord | null | undefined, _former: unknown, initial?: boolean): void {
+        if (visit && !initial && !isBookedAs(visit, this.beginning)) this.followAppointment(visit);
+      }
+
       override componentMounting(): void {
         super.componentMounting();
+        this.beginning = this.getState();
         this.runHandler(this.loadVisitTypes);
         this.runHandler(this.loadFreeTimes);
       }
@@ -166,15 +193,18 @@ export const ChoicesLayer = componentFactory(
 
       async loadFreeTimes(): Promise<void> {
         const { provider, practiceID } = this.getState();
-        const { visit } = this.props;
         if (!provider) return;
         const isWanted = () => isSameID(this.getState('provider')?.id, provider.id);
         this.setState({ freeTimes: undefined, freeTimesFailure: undefined });
         try {
           const free = await this.getScheduleAction(practiceID, provider, this.getDuration());
-          // The visit's own time is not free, but must stay selectable.
-          const own = isSameID(visit?.preferred_physician_id, provider.id) && visit?.scheduled_at;
-          if (isWanted()) this.setState({ freeTimes: toInstants(own ? [own, ...free] : free) });
+          // The appointment's own time is not free, but must stay selectable.
+          const own = isSameID(this.beginning.provider?.id, provider.id) && this.beginning.time?.toISOString();
+          if (!isWanted()) return;
+          const freeTimes = toInstants(own ? [own, ...free] : free);
+          const { time } = this.getState();
+          this.setState({ freeTimes });
+          if (time && !freeTimes.some((other) => other.isSame(time))) this.choose({ time: null });
         } catch (error) {
           if (isWanted()) this.setState({ freeTimesFailure: this.getErrorMessage(error) });
         }

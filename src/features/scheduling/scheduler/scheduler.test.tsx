@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, userEvent } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
 import type { PropsOf } from '#/framework/component/types';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
@@ -63,6 +64,11 @@ const pressTime = async (time: RegExp) => {
   await userEvent.press(screen.getByLabelText(/Available$/));
   await settle();
   await userEvent.press(screen.getByText(time));
+};
+
+const openTimes = async () => {
+  await userEvent.press(screen.getByTestId('editAppointmentTime'));
+  await settle();
 };
 
 test('the chosen instant is sent, with a new intake document in the vault of the patient', async () => {
@@ -141,9 +147,9 @@ test('a failing vault is told; each try has a document of its own, and meanwhile
   for (const field of ['Patient', 'Provider']) expect(screen.getByLabelText(field)).toHaveProp('aria-disabled', true);
 });
 
-test('a booking whose answer got lost counts once it is found in the calendar, for the same people and time', async () => {
+test('a booking whose answer got lost counts once it is found for the same people, time and visit type', async () => {
   const { app, scheduleVisit } = setUp();
-  const booked = { id: 12, patient_id: 2, preferred_physician_id: 3, scheduled_at: timeAt(9) };
+  const booked = { id: 12, patient_id: 2, preferred_physician_id: 3, visit_type_id: 7, scheduled_at: timeAt(9) };
   const find = jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits');
   scheduleVisit.mockRejectedValue(new Error('Connection lost'));
   await pickPatientAndType();
@@ -153,30 +159,99 @@ test('a booking whose answer got lost counts once it is found in the calendar, f
   for (const [visit, message] of [
     [{ ...booked, patient_id: 5 }, 'Connection lost'],
     [{ ...booked, scheduled_at: timeAt(10) }, 'Connection lost'],
+    [{ ...booked, visit_type_id: 8 }, 'Connection lost'],
     [booked, 'Visit successfully scheduled.'],
   ] as const) {
-    find.mockResolvedValueOnce({ visits: [visit], users: [] } as never);
+    find.mockResolvedValue({ visits: [visit], users: [] } as never);
     await userEvent.press(screen.getByText('Schedule Visit'));
     await settle();
     expect(app.toasts).toMatchObject([{ message }]);
   }
 });
 
-test('an appointment opens with its own values, and is moved without a new document', async () => {
+test('what is corrected after a booking that nobody knows of moves the appointment', async () => {
+  const { app, scheduleVisit } = setUp();
+  const booked = { id: 12, patient_id: 2, preferred_physician_id: 3, visit_type_id: 7, scheduled_at: timeAt(9) };
+  const find = jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits').mockRejectedValueOnce(new Error('Offline'));
+  find.mockResolvedValue({ visits: [booked], users: [] } as never);
+  scheduleVisit.mockRejectedValueOnce(new Error('Offline'));
+  await pickPatientAndType();
+  await pick('Provider', 'Ivy North');
+  await pressTime(/^9:00am/);
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+  await openTimes();
+  await userEvent.press(screen.getByText(/^10:00am/));
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+  expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ visitID: 12, health_record: undefined });
+  expect(scheduleVisit).toHaveBeenCalledTimes(2);
+  expect(app.toasts).toMatchObject([{ message: 'Visit successfully scheduled.' }]);
+});
+
+test('a time that was refused as taken is not offered again', async () => {
+  const { app, getProviderSchedule, scheduleVisit } = setUp();
+  await pickPatientAndType();
+  await pick('Provider', 'Ivy North');
+  await pressTime(/^9:00am/);
+  const refusal = new APIError('That time is taken.', { response: { status: 422, body: {} } });
+  scheduleVisit.mockRejectedValueOnce(refusal);
+  getProviderSchedule.mockResolvedValue({ times: [timeAt(10)] } as never);
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+  expect(app.toasts).toMatchObject([{ message: 'That time is taken.' }]);
+  expect(app.api.ombrixAPI.getScheduledVisits).not.toHaveBeenCalled();
+  expect(screen.getByTestId('input-time')).toHaveProp('value', '');
+  await openTimes();
+  expect(screen.getAllByText(/:00am/)).toHaveLength(1);
+});
+
+describe('an existing appointment', () => {
   const visit = {
     id: 11,
     patient_id: 2,
     preferred_physician_id: 3,
     visit_type_id: 7,
     scheduled_at: timeAt(11),
+    state: 'scheduled',
   };
-  const { app, addDocument, scheduleVisit } = setUp({ visit });
-  await settle();
-  expect(screen.queryByLabelText('Patient')).toBeNull();
-  expect(screen.getByLabelText('Provider')).toHaveProp('value', 'Ivy North');
-  await userEvent.press(screen.getByText('Schedule Visit'));
-  await settle();
-  expect(addDocument).not.toHaveBeenCalled();
-  expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ visitID: 11, provider: ivy, patient: ann });
-  expect(app.toasts).toMatchObject([{ message: 'Visit has been successfully updated.' }]);
+  const moved = { ...visit, preferred_physician_id: 4, scheduled_at: timeAt(16) };
+  const open = (stored = visit) => {
+    const opened = setUp({ visit });
+    const getVisit = jest.spyOn(opened.app.api.ombrixAPI, 'getVisit');
+    getVisit.mockResolvedValue({ visit: stored, visits: [stored], users: [] } as never);
+    return opened;
+  };
+  const save = async () => {
+    await userEvent.press(screen.getByText('Schedule Visit'));
+    await settle();
+  };
+
+  test('opens with its own values, its time in order, and is moved without a new document', async () => {
+    const { app, addDocument, scheduleVisit } = open();
+    await settle();
+    expect(screen.queryByLabelText('Patient')).toBeNull();
+    expect(screen.getByLabelText('Provider')).toHaveProp('value', 'Ivy North');
+    await openTimes();
+    expect(screen.getAllByText(/:00am/).map((slot) => String(slot.props.children).slice(0, 2))).toEqual([
+      '9:',
+      '10',
+      '11',
+    ]);
+    await save();
+    expect(addDocument).not.toHaveBeenCalled();
+    expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ visitID: 11, provider: ivy, patient: ann });
+    expect(app.toasts).toMatchObject([{ message: 'Visit has been successfully updated.' }]);
+  });
+
+  test('that a colleague has moved is not moved back by an unchanged form', async () => {
+    const { app, scheduleVisit } = open(moved);
+    await settle();
+    await save();
+    expect(scheduleVisit).not.toHaveBeenCalled();
+    expect(app.toasts).toMatchObject([{ type: 'error', message: expect.stringMatching(/moved meanwhile.* 4:00 PM/) }]);
+    expect(screen.getByLabelText('Provider')).toHaveProp('value', 'Max South');
+    await save();
+    expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ provider: max });
+  });
 });

@@ -1,24 +1,24 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
-import { DEFAULT_DATE_FORMAT } from '#/core/dates/dates';
 import type { Dayjs } from '#/core/dates/dayjs';
 import { listTimesOfDay } from '#/core/dates/free-times';
 import { getDateFormat } from '#/core/dates/written-dates';
-import { isSameID } from '#/core/domain/ids';
 import type { UserRecord } from '#/core/records/user';
-import { SessionEndedError } from '#/core/session-ended-error';
 import type { TextTermKey } from '#/locales/terms';
+import { fetchVisit } from '#/push/visit-event';
 import { CalendarField } from '#/ui/fields/calendar/calendar-field';
 import { Form } from '#/ui/fields/form/form';
 import { SchedulingTimeField } from '#/ui/fields/scheduling-time/scheduling-time-field';
 import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
+import type { PatientFiling } from '#/ui/people/patient-filing';
 import type { NewPatient } from '#/ui/people/select-user-field/new-patient-form';
 import { SelectUserField } from '#/ui/people/select-user-field/select-user-field';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { type Choices, ChoicesLayer, NO_CHOICES, NO_OFFERS } from './choices-layer';
+import { BookingLayer } from './booking-layer';
+import { NO_CHOICES, NO_OFFERS } from './choices-layer';
 import { schedulerStyles } from './scheduler-styles';
 
 const asList = (date: Dayjs | null) => (date ? [date] : []);
@@ -30,89 +30,45 @@ export const Scheduler = componentFactory(
     class Scheduler extends Parent {
       override styleSheet = schedulerStyles;
 
-      async addNewPatientAction(patient: NewPatient): Promise<UserRecord> {
+      async addNewPatientAction(patient: NewPatient, filing: PatientFiling): Promise<UserRecord> {
         const { practiceID, currentUser } = this.getState();
-        const answer = await this.ombrixAPI('addPatient', {
-          patient,
-          practiceID,
-          providerID: currentUser?.id,
-          skipWelcomeEmail: true,
+        const request = { patient, practiceID, providerID: currentUser?.id, skipWelcomeEmail: true };
+        const created = await filing.file(this, { ...patient, practice_id: practiceID }, async () => {
+          const { user } = await this.ombrixAPI('addPatient', request);
+          if (!user?.patient_lite) throw new Error(this.langTerm('error_generic_error_message'));
+          return user.patient_lite;
         });
-        const created = answer.user?.patient_lite;
         if (!created) throw new Error(this.langTerm('error_generic_error_message'));
         await this.getStore().multiDispatchUpdate({ data: { users: [created] } });
         return created;
       }
 
-      async onNewPatient(data: NewPatient): Promise<UserRecord> {
-        const patient = await this.runAction('addNewPatient', data);
+      async onNewPatient(data: NewPatient, filing: PatientFiling): Promise<UserRecord> {
+        const patient = await this.runAction('addNewPatient', data, filing);
         this.showToastSuccess(this.langTerm('patient_successfully_created'));
         return patient;
       }
 
-      /** A new one for each try: a booking whose answer got lost may have taken the former. */
-      private async addIntakeDocument(patient: UserRecord) {
-        const { document_id } = await this.getAPI().zemloxAPI.addDocument({
-          vaultID: patient.vault_vault_id ?? '',
-          vaultAccessToken: this.getState('currentUser')?.vault_access_token,
-          document: { reason: '' },
-        });
-        return { document_id };
-      }
-
-      /** An appointment whose answer got lost stands in the calendar all the same, and must not be made twice. */
-      private async findBooked({ patient, provider, time }: Choices) {
-        if (!patient || !time) return undefined;
-        const data = await this.ombrixAPI('getScheduledVisits', {
-          page: -1,
-          filters: {
-            search: patient.full_name,
-            beginning: time.subtract(1, 'day').format(DEFAULT_DATE_FORMAT),
-            through: time.add(1, 'day').format(DEFAULT_DATE_FORMAT),
-          },
-        });
-        const isBooked = data.visits?.some(
-          ({ patient_id, preferred_physician_id, scheduled_at }) =>
-            isSameID(patient_id, patient.id) &&
-            isSameID(preferred_physician_id, provider?.id) &&
-            time.isSame(scheduled_at),
-        );
-        return isBooked ? data : undefined;
-      }
-
-      async scheduleVisitAction(): Promise<void> {
-        const choices = this.getState();
-        const { patient, provider, visitTypeID, time, practiceID } = choices;
-        const visitID = this.props.visit?.id;
-        if (!patient) throw new Error(this.langTerm('error_generic_error_message'));
-        const booking = this.ombrixAPI('scheduleVisit', {
-          visitID,
-          practiceID,
-          provider,
-          patient,
-          visitTypeID,
-          date: time,
-          time,
-          duration_quantity: this.getDuration(),
-          duration_unit: 'Minutes',
-          health_record: visitID ? undefined : await this.addIntakeDocument(patient),
-        });
-        const data = await booking.catch(async (error: unknown) => {
-          if (visitID || error instanceof SessionEndedError) throw error;
-          const booked = await this.findBooked(choices).catch(() => undefined);
-          if (!booked) throw error;
-          return booked;
-        });
-        await this.getStore().multiDispatchUpdate({ data });
-      }
-
       async onScheduleVisit(): Promise<void> {
         await this.validateFormData();
-        await this.runAction({ name: 'scheduleVisit', awaiting: 'scheduleVisit' });
+        try {
+          await this.runAction({ name: 'scheduleVisit', awaiting: 'scheduleVisit' });
+        } catch (error) {
+          this.runHandler(this.askWhatIsLeft);
+          throw error;
+        }
         const isMoved = Boolean(this.props.visit);
         if (!isMoved) this.choose(NO_CHOICES, NO_OFFERS);
         this.showToastSuccess(this.langTerm(isMoved ? 'scheduled_visit_updated' : 'visit_scheduled'));
         this.callProvidedCallback('onUpdate');
+      }
+
+      /** After a failure: a colleague may have taken the time, or moved the appointment. */
+      async askWhatIsLeft(): Promise<void> {
+        const { visit } = this.props;
+        // Asked for its effect on the store; without an answer, the next save asks again.
+        if (visit) await fetchVisit(this, visit.id).catch(() => {});
+        await this.loadFreeTimes();
       }
 
       private renderNobodyFound(title: TextTermKey, hint: TextTermKey, ways: TextTermKey[]): ReactNode {
@@ -141,9 +97,9 @@ export const Scheduler = componentFactory(
       override render(): ReactNode {
         const { patient, visitTypes, visitTypesFailure, visitTypeID, provider, freeTimes, freeTimesFailure } =
           this.getState();
-        const { date, time } = this.getState();
+        const { date, time, isBeingBooked } = this.getState();
         // Until the answer comes, the fields go on naming what is being booked.
-        const isBooking = this.isWaiting('scheduleVisit');
+        const isBooking = this.isWaiting('scheduleVisit') || isBeingBooked;
         return (
           <View style={this.style('container', this.props.style)}>
             <Form ref={this.setFormReference} fieldSpacing={this.styleProp('DEFAULT_PADDING') / 2}>
@@ -237,5 +193,5 @@ export const Scheduler = componentFactory(
         );
       }
     },
-  ChoicesLayer,
+  BookingLayer,
 );

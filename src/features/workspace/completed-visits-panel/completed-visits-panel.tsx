@@ -81,7 +81,7 @@ export const CompletedVisitsPanel = componentFactory(
 
       override getEmptyListTexts(): EmptyListTexts {
         return {
-          emptyIcon: 'desk-with-monitor',
+          emptyIcon: 'calendar-without-numbers',
           emptyMessage: this.langTerm('provider_visit_history_no_visits'),
           noItemsFoundMessage: this.langTerm('no_visits_for_search_criteria'),
         };

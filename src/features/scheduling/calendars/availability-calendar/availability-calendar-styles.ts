@@ -17,7 +17,7 @@ export const availabilityCalendarStyles = ombrixStyleFactory((theme) => {
       flexDirection: 'row',
       flexWrap: 'wrap',
       columnGap: theme.DEFAULT_PADDING / 2,
-      paddingHorizontal: theme.DEFAULT_PADDING / 2,
+      paddingHorizontal: theme.DEFAULT_PADDING,
       paddingBottom: theme.DEFAULT_PADDING / 4,
     },
     legendEntry: { flexDirection: 'row', alignItems: 'center', gap: theme.DEFAULT_PADDING / 4 },

@@ -2,7 +2,8 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
-import { dayjs } from '#/core/dates/dayjs';
+import { type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { offsetInMinutes, timezoneObjForUser } from '#/core/dates/time-zones';
 import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { PracticeRecord } from '#/core/records/practice';
@@ -10,7 +11,7 @@ import type { ScheduleBlock } from '#/core/records/schedule';
 import type { UserRecord } from '#/core/records/user';
 import type { TextTermKey } from '#/locales/terms';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { DAYS_PER_WEEK, placeInGrid, readMinuteOfDay, writeWeek } from '../clock-grid';
+import { DAYS_PER_WEEK, placeInGrid, readMinuteOfDay, toClockTime, writeWeek } from '../clock-grid';
 import { ProviderCalendar } from '../provider-calendar';
 import { type PlacedBlock, placeBlocks } from '../schedule-blocks';
 import { TimeGrid } from '../time-grid/time-grid';
@@ -66,6 +67,17 @@ export const AvailabilityCalendar = componentFactory(
         this.setState({ schedule: { providerID: provider.id, blocks: blocks ?? [], slotMinutes } });
       }
 
+      /** On the provider's clock, as the hours of the blocks are. */
+      override now(): Dayjs {
+        const { selectedProvider, schedule } = this.getState();
+        const offset = schedule?.blocks.find((block) => block.offset != null)?.offset ?? undefined;
+        if (!selectedProvider?.timezone && offset === undefined) return super.now();
+        const minutes = selectedProvider?.timezone
+          ? timezoneObjForUser(selectedProvider).offset
+          : offsetInMinutes(offset);
+        return dayjs(dayjs.utc(super.now().valueOf()).add(minutes, 'minute').format('YYYY-MM-DDTHH:mm:ss'));
+      }
+
       override getRangeText(): string {
         return writeWeek(this.getCurrentLocale(), this.getState('date'));
       }
@@ -83,7 +95,7 @@ export const AvailabilityCalendar = componentFactory(
       }
 
       private writeMinute(minute: number): string {
-        return this.writeDate(dayjs('2000-01-01').add(minute, 'minute'), 'gridTime');
+        return this.writeDate(toClockTime(minute), 'gridTime');
       }
 
       private getTimeCaption(minute: number): string | null {
@@ -106,7 +118,9 @@ export const AvailabilityCalendar = componentFactory(
           >
             {/* Half a day's column has no room for a time: the hours beside it tell. */}
             {placed.columns === DAYS_PER_WEEK && (
-              <AdvancedText style={this.style('blockText')}>{times.join('\n')}</AdvancedText>
+              <AdvancedText allowFontScaling={false} style={this.style('blockText')}>
+                {times.join('\n')}
+              </AdvancedText>
             )}
           </View>
         );
@@ -142,6 +156,7 @@ export const AvailabilityCalendar = componentFactory(
               rowMinutes={slotMinutes}
               rowHeight={rowHeight}
               getCaption={this.getTimeCaption}
+              getNow={this.now}
               todayColumn={this.isSame(date, this.now(), 'week') ? this.now().day() : undefined}
             >
               {this.getPlacedBlocks().map((block, index) => this.renderBlock(block, index, rowHeight, slotMinutes))}

@@ -9,13 +9,15 @@ import { isSameID } from '#/core/domain/ids';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { UserRecord } from '#/core/records/user';
 import { capitalize } from '#/core/utils/text';
+import { fetchUnlisted } from '#/push/visit-event';
+import { reload } from '#/store/reload';
 import type { VisitWithDetails } from '#/store/selectors/schedule';
 import { type CalendarMode } from '#/ui/fields/calendars/base-calendar';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { chosenButtonState } from '#/ui/toolkit/buttons/touchable/spoken-state';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { DAYS_PER_WEEK, getMinuteOfDay, placeInGrid, writeWeek } from '../clock-grid';
+import { DAYS_PER_WEEK, getMinuteOfDay, placeInGrid, toClockTime, writeWeek } from '../clock-grid';
 import { ProviderCalendar, type ProviderCalendarProps } from '../provider-calendar';
 import { TimeGrid } from '../time-grid/time-grid';
 import { eventCalendarStyles } from './event-calendar-styles';
@@ -52,18 +54,21 @@ export const EventCalendar = componentFactory(
         return UNITS[this.getState('mode')];
       }
 
-      /** The store keeps every visit, so an answer that comes late does no harm. */
+      /**
+       * The store keeps every visit, so an answer that comes late does no harm. The server reads days on the account's
+       * clock, which may be a day off from the device's.
+       */
       override async loadDays({ full_name }: UserRecord): Promise<void> {
         const [date, unit] = [this.getState('date'), this.getUnit()];
-        const data = await this.ombrixAPI('getScheduledVisits', {
-          page: -1,
-          filters: {
-            search: full_name,
-            beginning: date.startOf(unit).format(DEFAULT_DATE_FORMAT),
-            through: date.endOf(unit).format(DEFAULT_DATE_FORMAT),
-          },
-        });
-        await this.getStore().multiDispatchUpdate({ data });
+        const filters = {
+          search: full_name,
+          beginning: date.startOf(unit).subtract(1, 'day').format(DEFAULT_DATE_FORMAT),
+          through: date.endOf(unit).add(1, 'day').format(DEFAULT_DATE_FORMAT),
+        };
+        const answer = await reload(this, () => this.ombrixAPI('getScheduledVisits', { page: -1, filters }));
+        if (!answer) return;
+        // What would be drawn all the same has been moved, perhaps to another provider, or canceled.
+        await fetchUnlisted(this, this.getFilteredEvents(date, unit), answer.visits);
       }
 
       onStateUpdated_mode(_mode: CalendarMode, _previous?: CalendarMode, initial?: boolean): void {
@@ -155,7 +160,11 @@ export const EventCalendar = componentFactory(
             style={[this.style('event', completed && 'completedEvent'), placeInGrid(place, scale)]}
             onPress={() => this.runHandler(() => this.onEventPress(event))}
           >
-            <AdvancedText numberOfLines={1} style={this.style('eventText', isLong ? 'longEventText' : 'weekEventText')}>
+            <AdvancedText
+              allowFontScaling={false}
+              numberOfLines={1}
+              style={this.style('eventText', isLong ? 'longEventText' : 'weekEventText')}
+            >
               {isLong ? longText : this.writeTime(start)}
             </AdvancedText>
           </Touchable>
@@ -167,12 +176,7 @@ export const EventCalendar = componentFactory(
       }
 
       private getHour(minute: number): string {
-        return this.writeDate(
-          this.now()
-            .hour(minute / 60)
-            .minute(0),
-          'gridHour',
-        );
+        return this.writeDate(toClockTime(minute), 'gridHour');
       }
 
       private renderGrid(columns: number, todayColumn: number | undefined, events: ReactNode): ReactNode {
@@ -184,7 +188,7 @@ export const EventCalendar = componentFactory(
             rowHeight={this.getRowHeight()}
             getCaption={this.getHour}
             todayColumn={todayColumn}
-            now={this.props.now ? this.now() : undefined}
+            getNow={this.now}
           >
             {events}
           </TimeGrid>
@@ -241,7 +245,7 @@ export const EventCalendar = componentFactory(
             </View>
             {times.map((time, index) => (
               <View key={index} style={this.style('event', events[index]?.completed && 'completedEvent')}>
-                <AdvancedText numberOfLines={1} style={this.style('eventText')}>
+                <AdvancedText allowFontScaling={false} numberOfLines={1} style={this.style('eventText')}>
                   {time}
                 </AdvancedText>
               </View>
@@ -257,7 +261,9 @@ export const EventCalendar = componentFactory(
             <View aria-hidden style={this.style('weekdays', 'monthWeekdays')}>
               {this.getWeekdaysShort().map((name) => (
                 <View key={name} style={this.style('weekday')}>
-                  <AdvancedText style={this.style('weekdayName')}>{name.toUpperCase()}</AdvancedText>
+                  <AdvancedText allowFontScaling={false} style={this.style('weekdayName')}>
+                    {name.toUpperCase()}
+                  </AdvancedText>
                 </View>
               ))}
             </View>

@@ -19,16 +19,20 @@ export interface TimeGridProps extends ComponentProps {
   getCaption: (minute: number) => string | null;
   /** Where the line for the present time runs; none unless the grid shows today. */
   todayColumn?: number;
-  /** Stands in for the device's clock. */
-  now?: Dayjs;
+  /** Reads the clock that the hours are on; the device's unless given. */
+  getNow: () => Dayjs;
 }
 
-/** The hours of a day or a week, which scroll. Its children are placed by `placeInGrid`. */
+/**
+ * The hours of a day or a week, which scroll. Its children are placed by `placeInGrid`. They are as high as they last, so
+ * no text in them grows with the phone's font size.
+ */
 export const TimeGrid = componentFactory(
   'TimeGrid',
   ({ Parent }) =>
     class TimeGrid extends Parent {
       declare readonly props: TimeGridProps;
+      static defaultProps = { getNow: () => dayjs() } satisfies Partial<TimeGridProps>;
       override styleSheet = timeGridStyles;
       private readonly scroller = createRef<ScrollView>();
 
@@ -54,9 +58,9 @@ export const TimeGrid = componentFactory(
       }
 
       private renderNow(): ReactNode {
-        const { columns, todayColumn, now = dayjs() } = this.props;
+        const { columns, todayColumn, getNow } = this.props;
         if (todayColumn === undefined) return null;
-        const place = { column: todayColumn, columns, begin: getMinuteOfDay(now), length: 0 };
+        const place = { column: todayColumn, columns, begin: getMinuteOfDay(getNow()), length: 0 };
         const scale = { pixelsPerMinute: this.getPixelsPerMinute(), leastHeight: 2 };
         return <View testID="currentTime" style={[placeInGrid(place, scale), this.style('now')]} />;
       }
@@ -78,7 +82,11 @@ export const TimeGrid = componentFactory(
                 {rows.map((row) => {
                   const caption = row > 0 && getCaption(row * rowMinutes);
                   return caption ? (
-                    <AdvancedText key={row} style={this.style('time', 'timeText', { top: row * rowHeight })}>
+                    <AdvancedText
+                      key={row}
+                      allowFontScaling={false}
+                      style={this.style('time', 'timeText', { top: row * rowHeight })}
+                    >
                       {caption}
                     </AdvancedText>
                   ) : null;

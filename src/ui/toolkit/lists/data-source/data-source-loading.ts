@@ -64,7 +64,7 @@ export const defineDataSourceLoading = <Item>() =>
         ): Promise<LoadAnswer<Item> | undefined> {
           const { onlyIDs, awaitingState = 'dataSource', silent } = options;
           const isNextPage = !onlyIDs && !startsOver(options);
-          if (isNextPage && this.getDataSourceFilteredItems().length >= this.getDataSourceSetTotal()) return undefined;
+          if (isNextPage && this.countDataSourceItems() >= this.getDataSourceSetTotal()) return undefined;
           if (this._dataSourceFetching) {
             if (!startsOver(options)) return undefined;
             await this._dataSourceFetching.result.catch(() => {});
@@ -110,16 +110,22 @@ export const defineDataSourceLoading = <Item>() =>
           return this.dataSourceLoadItems(onlyIDs ? { loadType: 'refresh' } : options);
         }
 
+        /** How many the server has named, of which a host may hide some. */
+        private countDataSourceItems(): number {
+          return (this.getDataSourceItemFilterIDs() ?? this.getDataSourceFilteredItems()).length;
+        }
+
         private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, frame: number) {
           const items = this.getDataSourceFilteredItems();
+          const count = this.countDataSourceItems();
           const pageSize = this.getDataSourcePageSize();
-          const pagesBefore = isNextPage ? Math.floor(items.length / pageSize) : 0;
+          const pagesBefore = isNextPage ? Math.floor(count / pageSize) : 0;
           const answer = await this.onDataSourceLoadItems({
             items,
             pageSize,
             page: pagesBefore + 1,
             offset: pagesBefore * pageSize,
-            limit: options.onlyIDs ? items.length + pageSize : pageSize,
+            limit: options.onlyIDs ? count + pageSize : pageSize,
             ...options,
             loadType: options.loadType ?? 'load',
           });
@@ -160,10 +166,9 @@ export const defineDataSourceLoading = <Item>() =>
 
         async _onDataSourceLoad(): Promise<void> {
           if (this._dataSourceIsResting || this._dataSourceFetching) return;
-          const countItems = () => (this.getDataSourceItemFilterIDs() ?? this.getDataSourceFilteredItems()).length;
-          const before = countItems();
+          const before = this.countDataSourceItems();
           await this.dataSourceLoadItems({ loadType: 'load' });
-          if (countItems() > before) return;
+          if (this.countDataSourceItems() > before) return;
 
           // The loading row's going makes the list report its end again, which would ask for this page for ever.
           this._dataSourceIsResting = true;

@@ -49,6 +49,11 @@ export const GenericRow = componentFactory(
         return { role, accessible: role !== 'group', 'aria-selected': this.isComponentFlag('selected') || undefined };
       }
 
+      /** What a screen reader calls a button of the row: "Start" alone wouldn't say for whom. */
+      nameAction(caption: string, subject: string | null | undefined): string {
+        return subject ? `${caption}: ${subject}` : caption;
+      }
+
       ignoresPresses(): boolean {
         return Boolean(this.props.disabled);
       }

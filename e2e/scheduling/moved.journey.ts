@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { upcomingVisit } from '../steps/appointments';
+import { comeToFront } from '../steps/navigation';
+import { appointment, openScheduling, pickUser } from '../steps/scheduling';
+import { tapVisit } from '../steps/waiting-room';
+
+const people = {
+  ann: {},
+  ivy: { role: 'physician', first_name: 'Ivy', last_name: 'North' },
+  max: { role: 'physician', first_name: 'Max', last_name: 'South' },
+  sam: { role: 'scheduler' },
+  kim: { role: 'scheduler' },
+} as const;
+
+/** The day after tomorrow, on the clock of this computer and its browser. */
+function soonAt(hour: number): Date {
+  const time = new Date();
+  time.setDate(time.getDate() + 2);
+  time.setHours(hour, 0, 0, 0);
+  return time;
+}
+
+const plan = {
+  details: { allow_scheduling_provider_search: true },
+  people,
+  visits: { booked: { state: 'scheduled', provider: 'ivy', scheduled_at: soonAt(12).toISOString() } },
+} as const;
+
+const sideBarOf = (page: Page) => page.getByTestId('sideBar');
+
+/** In an open form of the appointment, whose times are unfolded. */
+async function saveTime(page: Page, hour: string): Promise<void> {
+  await sideBarOf(page).getByTestId(`timeSlot${hour}:00 PM`).click();
+  await sideBarOf(page).getByRole('button', { name: 'Schedule Visit' }).click();
+  await expect(page.getByText('Visit has been successfully updated.')).toBeVisible();
+}
+
+test('what a colleague moves stands where it is, and an open form does not undo it', async ({
+  platform,
+  openPhone,
+}) => {
+  test.slow();
+  const practice = await platform.makePractice(plan);
+  const { ann, ivy, max, sam, kim } = practice.people;
+  const [sams, kims] = await Promise.all([openPhone(practice, { as: sam }), openPhone(practice, { as: kim })]);
+  const calendar = await openScheduling(sams);
+  await calendar.getByTestId('calendarView').click();
+  await pickUser(calendar, 'Provider Filter', 'Ivy', ivy.fullName);
+  const event = calendar.getByTestId('calendarEvent');
+  if (soonAt(12).getDay() < 2) await calendar.getByTestId('calendarNext').click();
+  await expect(event).toHaveText('12:00pm');
+
+  await test.step('to another provider and hour', async () => {
+    await openScheduling(kims);
+    await tapVisit(appointment(kims, ann.fullName));
+    await sideBarOf(kims).getByRole('button', { name: 'Edit' }).click();
+    await pickUser(sideBarOf(kims), 'Provider', 'Max', max.fullName);
+    const day = soonAt(12).toLocaleDateString('en-US', { month: 'long', day: 'numeric', year: 'numeric' });
+    await sideBarOf(kims)
+      .getByRole('button', { name: `${day}, Available` })
+      .click();
+    await saveTime(kims, '4');
+    await expect(event).toHaveCount(0);
+    await pickUser(calendar, 'Provider Filter', 'Max', max.fullName);
+    await expect(event).toHaveText('4:00pm');
+  });
+
+  await test.step('to another hour alone, which nobody is told', async () => {
+    await event.click();
+    await event.click();
+    await expect(sideBarOf(sams)).toContainText('4:00pm');
+    await sideBarOf(sams).getByRole('button', { name: 'Edit' }).click();
+    await expect(sideBarOf(sams).getByRole('textbox', { name: 'Provider' })).toHaveValue(max.fullName);
+
+    await sideBarOf(kims).getByRole('button', { name: 'Edit' }).click();
+    await sideBarOf(kims).getByTestId('editAppointmentTime').click();
+    await saveTime(kims, '3');
+    await sideBarOf(sams).getByRole('button', { name: 'Schedule Visit' }).click();
+    await expect(sams.getByText(/moved meanwhile, to .* 3:00 PM/)).toBeVisible();
+    expect(await practice.storedVisits()).toMatchObject([{ scheduled_at: soonAt(15).toISOString() }]);
+    await expect(event).toContainText('3:00pm');
+  });
+
+  await test.step('a cancellation closes the open form, and says so', async () => {
+    await sideBarOf(kims).getByRole('button', { name: 'Cancel Appointment' }).click();
+    await kims.getByRole('alertdialog', { name: 'Cancel Appointment' }).getByRole('button', { name: 'Yes' }).click();
+    await expect(sams.getByText('canceled by somebody else')).toBeVisible();
+    await expect(sideBarOf(sams)).toBeHidden();
+    await expect(event).toHaveCount(0);
+    await expect(kims.getByText('canceled by somebody else')).toHaveCount(0);
+  });
+});
+
+test('a moved appointment takes its new place in the list', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    ...plan,
+    people: { ...people, bo: {} },
+    visits: { ...plan.visits, later: { ...plan.visits.booked, patient: 'bo', scheduled_at: soonAt(14).toISOString() } },
+  });
+  const { ann, bo, sam } = practice.people;
+  const page = await openPhone(practice, { as: sam });
+  await openScheduling(page);
+  const rows = appointment(page, '');
+  await expect(rows).toContainText([ann.fullName, bo.fullName]);
+  await tapVisit(appointment(page, ann.fullName));
+  await sideBarOf(page).getByRole('button', { name: 'Edit' }).click();
+  await sideBarOf(page).getByTestId('editAppointmentTime').click();
+  await saveTime(page, '4');
+  await expect(rows).toContainText([bo.fullName, ann.fullName]);
+});
+
+test('a patient who comes back to the app after hours reads the new time', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(plan);
+  const { ann, ivy, kim } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await expect(upcomingVisit(page, '12:00pm')).toBeVisible();
+  const [visit] = await practice.storedVisits();
+  const moved = soonAt(15);
+  const answer = await page.request.post(`/api/v2/visits/${visit?.id}/update_scheduled_visit_date`, {
+    headers: { 'Secure-Authentication-Token': kim.token },
+    data: { date: moved.toISOString().slice(0, 10), time: `${moved.toISOString().slice(11, 16)} +00:00` },
+  });
+  expect(answer.ok(), `${ivy.fullName} is free`).toBe(true);
+  await comeToFront(page);
+  await expect(upcomingVisit(page, '3:00pm')).toBeVisible();
+});
