@@ -77,6 +77,7 @@ const terms = {
   allow: 'Allow',
   allow_camera_and_microphone_access: 'Allow Camera And Microphone Access',
   allow_camera_and_microphone_in_settings: "Please allow camera and microphone in your phone's settings",
+  allow_camera_in_settings: "Please allow the camera in your phone's settings",
   allow_scheduled_visits: 'Allow scheduled visits',
   allow_substitutions: 'Allow substitutions',
   amount_charged: 'Amount charged:',
@@ -860,7 +861,8 @@ const terms = {
   prescription_save_error: template('Unable to save {item}!'),
   prescription_saved_success: template('{item} saved successfully!'),
   prescriptions: 'Prescriptions',
-  prescriptions_changed_meanwhile: 'Meanwhile the prescriptions were changed on another device. Please check them again.',
+  prescriptions_changed_meanwhile:
+    'Meanwhile the prescriptions were changed on another device. Please check them again.',
   prescriptions_not_sent: template('Not sent to the pharmacy: {names}'),
   prescriptions_sent: 'The prescriptions have been sent.',
   preview_and_publish: 'Preview and publish',

@@ -78,6 +78,7 @@ const terms: EnglishTerms = {
   allow: 'Permitir',
   allow_camera_and_microphone_access: 'Permitir acceso a cámara y micrófono',
   allow_camera_and_microphone_in_settings: 'Permita la cámara y el micrófono en los ajustes del teléfono',
+  allow_camera_in_settings: 'Permita la cámara en los ajustes del teléfono',
   allow_scheduled_visits: 'Permitir consultas programadas',
   allow_substitutions: 'Permitir sustituciones',
   amount_charged: 'Monto cobrado:',

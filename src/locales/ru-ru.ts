@@ -78,6 +78,7 @@ const terms: EnglishTerms = {
   allow: 'Разрешить',
   allow_camera_and_microphone_access: 'Разрешить доступ к камере и микрофону',
   allow_camera_and_microphone_in_settings: 'Разрешите камеру и микрофон в настройках телефона,',
+  allow_camera_in_settings: 'Разрешите камеру в настройках телефона',
   allow_scheduled_visits: 'Разрешить приёмы по записи',
   allow_substitutions: 'Разрешить аналоги',
   amount_charged: 'Списано:',

@@ -20,21 +20,54 @@ function keepNewerFields<Item extends { id: ID }>(
   loaded: Item[] = [],
   before: Collection<Item>,
   now: Collection<Item>,
+  overtaken?: Set<ID>,
 ) {
   return loaded.map((record) => {
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
+    if (overtaken?.has(record.id)) return { ...record, ...current };
     const merged = { ...record };
     if (old && current) for (const name in current) if (current[name] !== old[name]) merged[name] = current[name];
     return merged;
   });
 }
 
-function withNewerChanges(data: StoreDataPayload, { data: before }: StoreState, { data: now }: StoreState) {
+function withNewerChanges(
+  data: StoreDataPayload,
+  { data: before }: StoreState,
+  { data: now }: StoreState,
+  overtaken: Set<ID>,
+) {
   return {
     ...data,
-    visits: keepNewerFields(data.visits, before.visits, now.visits),
+    visits: keepNewerFields(data.visits, before.visits, now.visits, overtaken),
     users: keepNewerFields(data.users, before.users, now.users),
   };
+}
+
+/** For each request under way, in the order of their start, the visits that a later one has loaded already. */
+const runningRequests = new WeakMap<DataStore, Set<Set<ID>>>();
+
+/** Runs the request, and tells of the visits in its answer those that began earlier. */
+async function runInOrder<Answer extends StoreDataPayload>(
+  store: DataStore,
+  overtaken: Set<ID>,
+  request: () => Promise<Answer>,
+): Promise<Answer | undefined> {
+  const running = runningRequests.get(store) ?? new Set();
+  runningRequests.set(store, running.add(overtaken));
+  try {
+    const answer = await request();
+    for (const earlier of running) {
+      if (earlier === overtaken) break;
+      for (const { id } of answer.visits ?? []) earlier.add(id);
+    }
+    return answer;
+  } catch (error) {
+    if (error instanceof SessionEndedError) return undefined;
+    throw error;
+  } finally {
+    running.delete(overtaken);
+  }
 }
 
 /**
@@ -48,11 +81,9 @@ export async function reload<Answer extends StoreDataPayload>(
   const store = owner.getStore();
   const before = store.getState();
   const isSameSession = watchSession(owner);
-  const answer = await request().catch((error: unknown) => {
-    if (error instanceof SessionEndedError) return undefined;
-    throw error;
-  });
+  const overtaken = new Set<ID>();
+  const answer = await runInOrder(store, overtaken, request);
   if (!answer || !isSameSession()) return undefined;
-  await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState()) });
+  await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState(), overtaken) });
   return answer;
 }

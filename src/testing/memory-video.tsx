@@ -6,15 +6,16 @@ import { replaceFacility } from '#/phone/facility';
 import { Subscriptions, useOwnedReception } from '#/phone/video/subscriptions';
 import { useLatest } from '#/phone/video/use-latest';
 import { video } from '#/phone/video/video';
-import type {
-  DisconnectReason,
-  OutgoingSignal,
-  PublisherProps,
-  SessionProps,
-  SubscriberEvents,
-  SubscriberProps,
-  VideoConnection,
-  VideoStream,
+import {
+  CAMERA_UNAVAILABLE,
+  type DisconnectReason,
+  type OutgoingSignal,
+  type PublisherProps,
+  type SessionProps,
+  type SubscriberEvents,
+  type SubscriberProps,
+  type VideoConnection,
+  type VideoStream,
 } from '#/phone/video/video-types';
 
 interface Latest<Props> {
@@ -90,6 +91,11 @@ export class MemoryVideo {
   /** The app's user makes a sound. */
   speak(audioLevel: number): void {
     act(() => this.publisher?.props.current.eventHandlers.audioLevel(audioLevel));
+  }
+
+  /** The app's camera can't be opened, or is gone. */
+  loseCamera(): void {
+    act(() => this.publisher?.props.current.eventHandlers.error({ code: CAMERA_UNAVAILABLE, message: '' }));
   }
 
   /** Ends the app's connection from outside. */
@@ -206,6 +212,7 @@ export function installMemoryVideo(userID: ID): MemoryVideo {
     subscribeToStream: room.subscriptions.add,
     removeSubscriber: room.subscriptions.remove,
     requestMediaAccess: async () => {},
+    hasMediaAccess: async () => true,
   });
   return room;
 }

@@ -161,9 +161,13 @@ async function giveName(app: RunningApp) {
 
 test("somebody else's invitation takes nobody's session without a press", async () => {
   const { handle, link } = await invite();
-  const home = await makePractice();
+  const home = await makePractice({ people: { doc: { role: 'physician' } }, visits: { now: { state: 'active' } } });
   const { ann } = home.people;
   const { app } = await launchApp({ practiceHandle: home.handle, sessionToken: ann.token });
+  await run(app, () => app.handleIntentURI(link));
+  await run(app, async () => fireEvent.press(await screen.findByText('Cancel')));
+  await reach(app, IN_CALL);
+  expect(intentParamsOf(app)).toEqual({});
   await run(app, () => app.handleIntentURI(link));
   expect([userIDOf(app), app.getCurrentPracticeHandle()]).toEqual([ann.id, home.handle]);
   await giveName(app);

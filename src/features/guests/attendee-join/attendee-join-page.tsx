@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { getHomeRoute } from '#/navigation/entry-rules';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PasswordField } from '#/ui/fields/password/password-field';
@@ -67,11 +66,6 @@ export const AttendeeJoinPage = pageFactory(
         await this.navigateTo(await this.runNamedAction('joinAttendee', details));
       }
 
-      /** For somebody else, on whose phone the link was opened. */
-      goHome(): Promise<unknown> {
-        return this.navigateTo({ ...this.getStore(getHomeRoute), urlParams: {} });
-      }
-
       override render(): ReactNode {
         const { hasToken, intentParams, user } = this.getState();
         const isWaiting = this.isWaiting();
@@ -123,15 +117,7 @@ export const AttendeeJoinPage = pageFactory(
                 waiting={isWaiting}
                 onPress={this.onSaveAttendee}
               />
-              {user && (
-                <Button
-                  type="link"
-                  eventID="cancelJoin"
-                  caption={this.langTerm('cancel')}
-                  disabled={isWaiting}
-                  onPress={this.goHome}
-                />
-              )}
+              {user && this.renderCancelButton()}
             </View>
           </ContainerView>,
         );

@@ -17,7 +17,7 @@ export const AttendeeThanksPage = pageFactory(
     mixins: [GuestPage],
     navigation: {
       attendee: {
-        title: { term: 'welcome_guest' },
+        title: { term: 'thank_you' },
         authorizationRequired: false,
         hasSideMenu: false,
         willMount: (args) => {

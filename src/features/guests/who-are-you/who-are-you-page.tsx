@@ -70,6 +70,7 @@ export const WhoAreYouPage = pageFactory(
           ...super.resolveState(args),
           practice: selectors.getCurrentVisitPractice(state) ?? selectors.getCurrentPractice(state),
           currentUser: selectors.getCurrentUser(state),
+          isSignedIn: Boolean(selectors.getMasterUserID(state)),
           obfuscatedID: selectors.getCurrentVisitObfuscatedID(state),
         };
       }
@@ -91,7 +92,7 @@ export const WhoAreYouPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { currentUser, practice } = this.getState();
+        const { currentUser, isSignedIn, practice } = this.getState();
         const isWaiting = this.isWaiting('joinQuickVisit');
         return super.render(
           <ContainerView layoutContext="main">
@@ -135,6 +136,7 @@ export const WhoAreYouPage = pageFactory(
                 waiting={isWaiting}
                 onPress={this.done}
               />
+              {isSignedIn && this.renderCancelButton()}
             </NavigationButtons>
           </ContainerView>,
         );

@@ -74,7 +74,7 @@ async function enterVisit(
   const channels = [{ id: 1, user_id: userID, kind: 'sms', is_active: true }];
   const state = { data: { users: USERS, visits: [visit], channels, session, ...data } };
   const room = installMemoryVideo(userID);
-  const host = { onCompleteVisit: jest.fn() };
+  const host = { onCompleteVisit: jest.fn(), onRequeueVisit: jest.fn() };
   const view = renderWithModals(<VideoChatOpenTok {...host} />, { app, state });
   await connect();
 
@@ -165,9 +165,9 @@ test.each<[string, Partial<VisitRecord>[]]>([
 });
 
 test('sound flows neither way outside the active state, whatever the other side sends', async () => {
-  const { changeVisit, room } = await enterVisit(PROVIDER, { state: 'pending' });
-  const patient = room.join(PATIENT);
-  const flows = () => [room.publishing?.publishAudio, patient.reception()?.subscribeToAudio];
+  const { changeVisit, room } = await enterVisit(PATIENT, { state: 'pending' });
+  const provider = room.join(PROVIDER);
+  const flows = () => [room.publishing?.publishAudio, provider.reception()?.subscribeToAudio];
   expect(flows()).toEqual([false, false]);
   await changeVisit({ state: 'active' });
   expect(flows()).toEqual([true, true]);
@@ -202,6 +202,44 @@ test.each([
     expect([room.publishing?.publishAudio, isShown(/Ready to Join/)]).toEqual([true, false]);
   },
 );
+
+test.each(['pending', 'active'])(
+  "a provider's second device has a way out of a call that is %s, which goes on",
+  async (state) => {
+    const { app, requests } = await enterVisit(PROVIDER, { state }, {}, { hasJoined: false });
+    await press('Back to Waiting Room');
+    expect(app.navigation.navigateTo).toHaveBeenCalledWith({ flow: 'providerHome', reset: true });
+    expect([requests, isShown(/Ready to Join/)]).toEqual([[], false]);
+  },
+);
+
+test('a provider who restarts in the middle of a start can still call the patient', async () => {
+  const { app, requests } = await enterVisit(PROVIDER, { state: 'confirmed' });
+  jest.spyOn(app.api.ombrixAPI, 'updateVisitState').mockImplementation(async (args) => {
+    requests.push(['updateVisitState', args]);
+    return 'pending';
+  });
+  await press('Start Visit');
+  expect(requests).toEqual([['updateVisitState', { visitID: VISIT, state: 'initiate' }]]);
+  expect(screen.getByRole('button', { name: 'Requeue Visit' })).toBeTruthy();
+});
+
+test.each<[string, Partial<VisitRecord>]>([
+  ['requeued', { state: 'submitted' }],
+  ['reassigned', { preferred_physician_id: COLLEAGUE }],
+])("a call that is %s from another phone ends on all of its provider's devices", async (_how, change) => {
+  for (const hasJoined of [true, false]) {
+    const { changeVisit, host, room, unmount } = await enterVisit(PROVIDER, { state: 'active' }, {}, { hasJoined });
+    await changeVisit(change);
+    await connect();
+    expect([room.connectedWith, room.publishing, host.onRequeueVisit.mock.calls]).toEqual([
+      undefined,
+      undefined,
+      [[true]],
+    ]);
+    unmount();
+  }
+});
 
 test('after a restart, a device that was in the call goes on with it', async () => {
   await storage.setItem(STORED_KEYS.joinedCall, String(VISIT));
@@ -423,6 +461,14 @@ test('a camera that fails brings the help and another try, and the sound goes ou
   expect(screen.getByTestId('noVideo')).toBeTruthy();
   await press('Enable Video');
   expect([screen.queryByTestId('noVideo'), room.publishing?.publishVideo]).toEqual([null, true]);
+  expect(screen.getByRole('button', { name: 'Disable Video' })).toBeTruthy();
+
+  room.loseCamera();
+  await pass(500);
+  await press('Close');
+  room.disconnect('networkDisconnected');
+  await pass(1000);
+  await connect();
   expect(screen.getByRole('button', { name: 'Disable Video' })).toBeTruthy();
 });
 

@@ -162,7 +162,9 @@ describe('the session', () => {
   });
 
   test('learns of access that was given in the settings as the app comes back', async () => {
-    const requestMediaAccess = jest.fn().mockRejectedValueOnce(mediaAccessDenied()).mockResolvedValue(undefined);
+    // After camera and microphone comes a question about headsets, whose answer brings the app to the front once more.
+    const askAboutHeadsets = () => new Promise<void>((resolve) => setTimeout(resolve, 150));
+    const requestMediaAccess = jest.fn(askAboutHeadsets).mockRejectedValueOnce(mediaAccessDenied());
     let isGiven = false;
     replaceFacility(video, { requestMediaAccess, hasMediaAccess: async () => isGiven });
     const reports = record('videoSessionMediaPermissionsChanged');
@@ -171,6 +173,7 @@ describe('the session', () => {
       app.emit('cameToFront');
       await pass(100);
     }
+    await pass(100);
     expect(reports.map(({ value }) => value)).toEqual([false, true]);
     expect(requestMediaAccess).toHaveBeenCalledTimes(2);
   });

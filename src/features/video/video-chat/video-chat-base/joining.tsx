@@ -1,6 +1,7 @@
 import type { ResolveArgs } from '#/component/store-binding';
-import { isVisitActive, isVisitActiveOrPending, VISIT_STATES } from '#/core/domain/visit-states';
+import { isVisitActive, VISIT_STATES } from '#/core/domain/visit-states';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
+import type { DialogButtons } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { noteJoinedCall, recallJoinedCall } from '#/ui/visits/joined-call';
 import { PROMPT_RETURN, Transitions } from './transitions';
@@ -14,7 +15,8 @@ export class Joining extends Transitions {
     const { state, selectors } = args;
     const resolved = super.resolveState(args);
     const { visit, isPatient, isProvider, isAttendee, isQuickVisit } = resolved;
-    const isUnderWay = isVisitActive(visit) || (isProvider && !isQuickVisit && isVisitActiveOrPending(visit));
+    // A provider has nothing else to wait for here, while a patient waits on every device.
+    const isUnderWay = isVisitActive(visit) || (isProvider && !isQuickVisit);
     // Guests are let in device by device.
     const mustJoin = isUnderWay && !isAttendee && !(isPatient && isQuickVisit);
     return {
@@ -63,7 +65,7 @@ export class Joining extends Transitions {
   private isJoinDue(): boolean {
     const { visit, isPatient, isQuickVisit, isStandingBy } = this.getState();
     const isCalled = isPatient && !isQuickVisit && visit?.state === VISIT_STATES.PENDING;
-    return this.isFollowingVisit() && (isCalled || (isStandingBy && isVisitActive(visit)));
+    return this.isFollowingVisit() && !this.hasLeftPage() && (isCalled || (isStandingBy && isVisitActive(visit)));
   }
 
   private askToJoin(): void {
@@ -74,10 +76,17 @@ export class Joining extends Transitions {
       <WaitingToJoinModal
         provider={isPatient ? undefined : patient}
         autoClose={false}
+        buttons={isPatient ? undefined : this.addWayOut}
         onJoin={this.onJoinNow}
         onClose={this.onJoinPromptClosed}
       />,
     );
+  }
+
+  /** A provider may want the other device for the chart. A patient's home doesn't lead back into the call. */
+  private addWayOut(buttons: DialogButtons): DialogButtons {
+    const caption = this.langTerm('back_to_waiting_room');
+    return [...buttons, { group: 1, type: 'link', caption, testID: 'backToWaitingRoom', onPress: this.goHome }];
   }
 
   /** The prompt stays when the visit could not be started, for another try. */

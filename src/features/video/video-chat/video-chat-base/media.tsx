@@ -42,7 +42,8 @@ export class Media extends VideoTrouble {
 
   override onVideoSessionConnected(): void {
     super.onVideoSessionConnected();
-    this.delay(() => this.setState({ videoSessionReady: true }), SETTLING_TIME, 'sessionReady');
+    // The camera is opened anew.
+    this.delay(() => this.setState({ videoSessionReady: true, hasCamera: true }), SETTLING_TIME, 'sessionReady');
   }
 
   onVideoSessionDisconnected(_event: VideoEventPayloads['videoSessionDisconnected']): void {
@@ -82,7 +83,14 @@ export class Media extends VideoTrouble {
     void this._mediaPermissionModalClose?.();
   }
 
+  override onConfirmationRead(): void {
+    super.onConfirmationRead();
+    if (!this.getState('hasPermissions')) this.showPermissionsHelp();
+  }
+
   private showPermissionsHelp(): void {
+    // It would take the confirmation's place after half a second.
+    if (this.isBeingConfirmed) return;
     const onClose = () => {
       this._mediaPermissionModalClose = undefined;
     };

@@ -83,7 +83,7 @@ export class QuickVisit extends StateMachine {
   }
 
   async getQuickVisitInitialAction(obfuscatedID: string | undefined): Promise<QuickVisitInitial> {
-    return loadGuests({ getStore: () => this.getStore(), getAPI: () => this.getAPI() }, obfuscatedID);
+    return loadGuests(this, obfuscatedID);
   }
 
   async subscribeToChannelAction(channel: string): Promise<void> {

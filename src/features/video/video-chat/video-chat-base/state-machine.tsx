@@ -21,6 +21,8 @@ const KEEP_ALIVE_INTERVAL = 300_000;
 export class StateMachine extends Requeueing {
   /** A new provider and the return to the queue come as two events, in either order. */
   private isReassignedInCall = false;
+  /** The patient reads that the request has arrived. */
+  protected isBeingConfirmed = false;
 
   override resolveState(args: ResolveArgs) {
     return { ...super.resolveState(args), chatSessionID: args.selectors.getCurrentVisit(args.state)?.chat_session_id };
@@ -32,9 +34,15 @@ export class StateMachine extends Requeueing {
     this.keepSessionAlive();
 
     const { visit, isPatient, isQuickVisit } = this.getState();
-    if (isPatient && !isQuickVisit && isVisitPatientWaiting(visit))
-      this.pushWaitingPrompt(<VisitNotificationPreferencesModal autoClose={false} />);
+    if (isPatient && !isQuickVisit && isVisitPatientWaiting(visit)) {
+      this.isBeingConfirmed = true;
+      this.pushWaitingPrompt(<VisitNotificationPreferencesModal autoClose={false} onClose={this.onConfirmationRead} />);
+    }
     this.toggleSideBar(false, true, { visitID: visit?.id, patientID: visit?.patient_id });
+  }
+
+  onConfirmationRead(): void {
+    this.isBeingConfirmed = false;
   }
 
   override onVisitStateUpdate(visit: VisitRecord | undefined, previous: VisitRecord | undefined): void {
@@ -43,6 +51,12 @@ export class StateMachine extends Requeueing {
     if (state === previous?.state && !providerChanged) return;
     if (platform.isDebugMode()) console.log(' >>>> VISIT STATE UPDATE: ', visit?.id, previous?.state, state);
     this.clearRescheduleTimer();
+
+    if (this.isGivenUp(visit, previous)) {
+      this.leaveCall();
+      this.onRequeueVisit(true);
+      return;
+    }
 
     const isReassigned =
       this.isReassignedInCall || Boolean(providerChanged && providerID && previous?.preferred_physician_id);
@@ -57,14 +71,19 @@ export class StateMachine extends Requeueing {
       this.onQueuedVisit(isVisitActiveOrPending(previous), isReassigned);
   }
 
+  /** From another phone, the visit's provider has sent it back to the queue or on to a colleague. */
+  private isGivenUp(visit: VisitRecord | undefined, previous: VisitRecord | undefined): boolean {
+    const { currentUserID, isQuickVisit } = this.getState();
+    const wasHeldHere = isVisitActiveOrPending(previous) && previous?.preferred_physician_id === currentUserID;
+    if (!visit || isQuickVisit || !wasHeldHere) return false;
+    return isVisitPatientWaiting(visit) || visit.preferred_physician_id !== currentUserID;
+  }
+
   /** Another phone has sent the visit back to the calendar, so there is no call left to wait for. */
   private async onRescheduledVisit(): Promise<void> {
     // The next page may have made an appointment the session's visit.
     if (this.hasLeftPage()) return;
-    const { isAttendee, isPatient } = this.getState();
-    if (isAttendee) return this.endCall();
-    this.leaveCall();
-    await this.navigateTo({ flow: isPatient ? 'patientHome' : 'providerHome', reset: true });
+    await (this.getState('isAttendee') ? this.endCall() : this.goHome());
   }
 
   private onQueuedVisit(wasTaken: boolean, isReassigned: boolean): void {

@@ -37,6 +37,12 @@ export class Transitions extends VisitCore.getComponentClass() {
     return this.getParentPage()?.hasBeenLeft?.() ?? false;
   }
 
+  /** For somebody who has no call to wait for here. */
+  async goHome(): Promise<void> {
+    this.leaveCall();
+    await this.navigateTo({ flow: this.getState('isPatient') ? 'patientHome' : 'providerHome', reset: true });
+  }
+
   /** Opens a prompt that the back button can't take away for good: without it, the person has no way on. */
   pushLastingPrompt(modal: ReactElement<{ onClose?: ModalHandler }>, isDue: () => boolean): void {
     const restore = () => {

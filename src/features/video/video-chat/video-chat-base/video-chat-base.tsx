@@ -6,6 +6,7 @@ import { getMediaAsset } from '#/core/assets';
 import { isVisitImpending, isVisitPending, VISIT_STATES } from '#/core/domain/visit-states';
 import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
 import { Button } from '#/ui/toolkit/buttons/button/button';
+import type { ButtonProps } from '#/ui/toolkit/buttons/button/button-props';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { Controls } from './controls';
@@ -39,10 +40,24 @@ export const VideoChatBase = componentFactory(
         return isVisitPending(visit) || visit?.state === 'confirmed';
       }
 
-      private renderPendingControls(): ReactNode {
-        const { isPatient, isProvider, isLive, forbidPatientCancellations } = this.getState();
+      private getWaitingButton(): Pick<ButtonProps, 'eventID' | 'caption' | 'onPress'> | undefined {
+        const { visit, isPatient, isProvider, isLive, isStandingBy, forbidPatientCancellations } = this.getState();
         // In a running call the button would cancel or requeue it.
-        const hasWayOut = !isLive && !(isPatient && forbidPatientCancellations);
+        if (isLive || (isPatient && forbidPatientCancellations)) return undefined;
+        if (!isProvider) return { caption: this.langTerm('cancel'), onPress: () => this.endVisit(true, true) };
+        // A start that broke off halfway: the patient has not been called yet.
+        if (visit?.state === 'confirmed') {
+          const onPress = () => this.runAction('startVisit', visit, false, false);
+          return { eventID: 'startVisit', caption: this.langTerm('start_visit'), onPress };
+        }
+        // The other device goes on waiting.
+        if (isStandingBy)
+          return { eventID: 'leaveVisit', caption: this.langTerm('back_to_waiting_room'), onPress: this.goHome };
+        return { caption: this.langTerm('requeue_visit'), onPress: this.reassignVisit };
+      }
+
+      private renderPendingControls(): ReactNode {
+        const button = this.getWaitingButton();
         const isBusy = this.isWaiting('requeueVisit', 'endVisit');
         return (
           <View testID="waitingBar" style={this.style('waitingBar')}>
@@ -50,18 +65,17 @@ export const VideoChatBase = componentFactory(
             <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
               {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() })}
             </AdvancedText>
-            {hasWayOut && (
+            {button && (
               <Button
                 type="link"
                 theme="white"
                 eventID="chatCancel"
                 testID="cancelRequeueVisit"
-                caption={this.langTerm(isProvider ? 'requeue_visit' : 'cancel')}
                 style={this.style('waitingButton')}
                 captionStyle={this.style('waitingButtonCaption')}
                 disabled={isBusy}
                 waiting={isBusy}
-                onPress={isProvider ? this.reassignVisit : () => this.endVisit(true, true)}
+                {...button}
               />
             )}
           </View>

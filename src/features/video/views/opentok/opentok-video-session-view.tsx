@@ -120,9 +120,9 @@ export const OpenTokVideoSessionView = componentFactory(
 
       async hasAudioVideoPermissions(): Promise<boolean> {
         const patience = this.delay(() => this.reportMediaAccess(false), ACCESS_PATIENCE);
+        this.isAccessDenied = false;
         try {
           await video.requestMediaAccess();
-          this.isAccessDenied = false;
           this.reportMediaAccess(true);
           return true;
         } catch (error) {
