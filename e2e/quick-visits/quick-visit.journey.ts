@@ -1,5 +1,5 @@
 import type { TestSwitches } from '../../practice/test-switches/client';
-import { expect, test } from '../harness/journey';
+import { addressOf, expect, test } from '../harness/journey';
 import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
 import { shownPage } from '../steps/sign-in';
@@ -101,11 +101,11 @@ test('a guest joins where a patient was signed in, of whom nothing stays', async
   await form.getByLabel('Attendee name').fill('gus lee (gus@example.test)');
   await form.getByRole('button', { name: 'Start Visit' }).click();
 
-  const guest = await openPhone(practice, {
-    as: ann,
-    link: await readQuickVisitLink(practice),
-    prepare: watchDevices(),
-  });
+  const link = await readQuickVisitLink(practice);
+  const guest = await openPhone(practice, { as: ann, link, prepare: watchDevices() });
+  await shownPage(guest, 'WhoAreYouPage').getByRole('button', { name: 'Cancel' }).click();
+  await expect(shownPage(guest, 'ChoosePatientPage')).toBeVisible();
+  await guest.goto(addressOf(link));
   await expect(shownPage(guest, 'WhoAreYouPage').getByLabel('First Name')).toHaveValue('Ann');
   await joinQuickVisit(guest, ['Gus', 'Lee'], 'gus@example.test');
   await answer(provider, 'Attendee is Ready to Join', 'Allow');

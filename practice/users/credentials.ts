@@ -23,7 +23,7 @@ export function readNewPassword(input: Input): string {
   return password;
 }
 
-/** For a new password: whoever knew the former one is out, with their token for the family's vaults. */
+/** For a new password: whoever knew the former one is out, and within the hour out of the family's vaults, too. */
 export function endSessions(platform: Platform, user: User, except?: string): void {
   platform.data.endSessionsOf(user, except);
   renewVaultTokens(platform, user);

@@ -1,6 +1,7 @@
 import { areaState, type Platform } from '../area';
 import { randomVaultToken } from '../data/tokens';
 import type { Role, User } from '../data/user';
+import { MINUTE } from '../data/zoned-dates';
 import { mayAccess } from '../http/authentication';
 
 /** Their work needs people's names and birthdays, which searches show them, but nobody's health. */
@@ -11,7 +12,7 @@ export function mayReadRecords(user: User, owner: User): boolean {
 }
 
 /** The app may still write with it what was typed just before, also after a sign-out. */
-const HOLDS_AFTER_RENEWAL = 60 * 60 * 1000;
+const HOLDS_AFTER_RENEWAL = 60 * MINUTE;
 
 const formerTokens = areaState(() => new Map<string, { user: User; until: number }>());
 

@@ -28,6 +28,7 @@ test.each([
 
 const SETTINGS = 'account/SettingsPage';
 const CALL = 'visit/VideoChatPage';
+const DEBUG = 'debug/DebugPage';
 const STRANGERS_LINKS: [link: string, signedOut: string, signedIn: string, inCall: string][] = [
   ['ombrix://launch', SIGN_IN, HOME, CALL],
   ['ombrix://navigate?flow=auth', SIGN_IN, HOME, CALL],
@@ -39,6 +40,7 @@ const STRANGERS_LINKS: [link: string, signedOut: string, signedIn: string, inCal
   ['ombrix://launch?practice=OTHER', SIGN_IN, HOME, CALL],
   ['ombrix://test?practice=OTHER', SIGN_IN, SETTINGS, CALL],
   ['ombrix://navigate?flow=account&practice=OTHER', SIGN_IN, SETTINGS, SETTINGS],
+  ['ombrix://debug?environment=staging', DEBUG, DEBUG, DEBUG],
 ];
 
 test.each([
@@ -115,8 +117,8 @@ test("another environment never sees the session's token, and takes the link's o
 
   await run(app, () => app.handleIntentURI('ombrix://debug?environment=nowhere'));
   expect(userIDOf(app)).toBe(ann.id);
-  await run(app, () => app.handleIntentURI('ombrix://debug?environment=staging'));
-  expect([userIDOf(app), await getStoredToken(), pageOf(app)]).toEqual([null, null, 'debug/DebugPage']);
+  await run(app, () => app.setEnvironment('staging'));
+  expect([userIDOf(app), await getStoredToken()]).toEqual([null, null]);
   await run(app, () => app.handleIntentURI(`ombrix://debug?environment=alpha&secureAuthenticationToken=${ben.token}`));
   expect([userIDOf(app), app.getEnvironment()]).toEqual([ben.id, 'alpha']);
   // The next start is in the build's own environment again.

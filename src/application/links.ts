@@ -22,7 +22,8 @@ export class Links extends VisitPrompts {
       await this.loadLaterCode();
       // Ahead of the sign-in, so that the link's token goes to the environment that the link names.
       if (parts.command === 'debug') {
-        await this.setEnvironment(parts.environment);
+        // It ends the session: for that, the page that opens has a button.
+        if (!former.userID || platform.isDebugMode()) await this.setEnvironment(parts.environment);
         this.connectRemoteConsole(parts);
       }
       if (!(await this.authWithToken(parts.sessionToken, { navigate: onlySignsIn }))) return;

@@ -120,6 +120,15 @@ test('a keep-alive goes out on the first interaction after five minutes', async 
   expect(app.getState('currentUser')?.vault_access_token).toBe('renewed');
 });
 
+test("a health record opens though another device had the vault's token renewed long ago", async () => {
+  const { app, ann } = await launchSignedIn();
+  await app.API.ombrixAPI.keepAlive({ userID: ann.id });
+  const now = Date.now();
+  jest.spyOn(Date, 'now').mockReturnValue(now + 7_200_000);
+  const record = { vaultID: ann.vaultID, documentID: ann.healthDocumentID };
+  await run(app, () => expect(app.getHealthDocument(record)).resolves.toEqual({}));
+});
+
 test.each([
   ['a restart keeps', 'ann', true],
   ["a start with another person's token drops", 'ben', false],
