@@ -653,6 +653,7 @@ const terms = {
   need_help: 'Need Help?',
   need_help_phone_number: template('Need Help? {phoneNumber}'),
   new_password: 'New Password',
+  new_password_may_hold: 'The new password may have been set already. Try to sign in with it.',
   new_patient: 'New Patient',
   new_time_zone: 'New Time Zone',
   next: 'Next',

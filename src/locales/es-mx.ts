@@ -643,6 +643,7 @@ const terms: EnglishTerms = {
   need_help: '¿Necesita ayuda?',
   need_help_phone_number: template('¿Necesita ayuda? {phoneNumber}'),
   new_password: 'Nueva contraseña',
+  new_password_may_hold: 'Es posible que la nueva contraseña ya sea válida. Intente iniciar sesión con ella.',
   new_patient: 'Nuevo paciente',
   new_time_zone: 'Nueva zona horaria',
   next: 'Siguiente',

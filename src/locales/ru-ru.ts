@@ -632,6 +632,7 @@ const terms: EnglishTerms = {
   need_help: 'Нужна помощь?',
   need_help_phone_number: template('Нужна помощь? {phoneNumber}'),
   new_password: 'Новый пароль',
+  new_password_may_hold: 'Возможно, новый пароль уже действует. Попробуйте войти с ним.',
   new_patient: 'Новый пациент',
   new_time_zone: 'Новый часовой пояс',
   next: 'Далее',

@@ -79,3 +79,22 @@ test('a refused address leaves a record, which the next press finishes', async (
   expect(saveAddress.mock.lastCall?.[0]).toMatchObject({ userID: 10, address: { line1: 'z' } });
   expect([create.mock.calls.length, update.mock.calls.length, stored.length]).toEqual([1, 0, 0]);
 });
+
+test('whoever is typed over a patient without an address gets a record of their own', async () => {
+  const { stored, update, create, open } = setUp();
+  const rosa = { ...ROSA, id: 10 };
+  create.mockRejectedValueOnce(Object.assign(new APIError('No such street', REFUSED), { createdPatient: rosa }));
+  const file = open();
+  await expect(file({ address: { line1: 'x' } })).rejects.toThrow('No such street');
+  await file({ first_name: 'Max', dob: '03/04/1970', email: 'max@x.test' });
+  expect(stored).toMatchObject([{ first_name: 'Max' }]);
+  expect(update).not.toHaveBeenCalled();
+});
+
+test('a patient whom the practice had before is left alone, also by the next form', async () => {
+  const { saveAddress, create, open } = setUp({});
+  create.mockRejectedValueOnce(LOST).mockResolvedValueOnce(undefined);
+  await expect(open()()).rejects.toMatchObject({ error_codes: ['not_done'] });
+  expect(await open()({ address: { line1: 'x' } })).toBeUndefined();
+  expect(saveAddress).not.toHaveBeenCalled();
+});

@@ -5,6 +5,7 @@ import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { DataStore } from '#/store/data-store';
+import type { OpenWrite } from '#/store/models/open-writes';
 import { write } from '#/store/write';
 
 /** How the subjects begin: each patient is one. */
@@ -34,19 +35,28 @@ interface Filed {
   details: Partial<PatientDetails>;
 }
 
-const describe = ({ first_name, last_name, dob, email }: PatientDetails) =>
-  [NEW_PATIENT, first_name, last_name, formatBirthDate(dob), email].join(' ');
-
 const normalize = (text: string | null | undefined) => text?.trim().toLowerCase() ?? '';
 
-function isDescribedBy(patient: UserRecord, details: PatientDetails): boolean {
-  return (
-    normalize(patient.first_name) === normalize(details.first_name) &&
-    normalize(patient.last_name) === normalize(details.last_name) &&
-    formatBirthDate(patient.dob) === formatBirthDate(details.dob) &&
-    [patient.email, patient.creator?.email].map(normalize).includes(normalize(details.email))
-  );
+const describe = ({ first_name, last_name, dob, email }: Partial<UserRecord>) => [
+  normalize(first_name),
+  normalize(last_name),
+  formatBirthDate(dob),
+  normalize(email),
+];
+
+/** A correction leaves at least half of the description as it was. */
+function isSomebodyElse(details: PatientDetails, former: PatientDetails): boolean {
+  const before = describe(former);
+  return describe(details).filter((part, index) => part === before[index]).length < before.length / 2;
 }
+
+function isDescribedBy(patient: UserRecord, details: PatientDetails): boolean {
+  const emails = [patient.email, patient.creator?.email];
+  return emails.some((email) => describe({ ...patient, email }).join() === describe(details).join());
+}
+
+/** Those of the same description whom the practice had before a write, for the next form that goes on with it. */
+const formerOf = new WeakMap<OpenWrite['settled'], readonly UserRecord[]>();
 
 /**
  * The patient whom one form enters, from the first press to the last correction: however often it is sent, the practice
@@ -55,7 +65,6 @@ function isDescribedBy(patient: UserRecord, details: PatientDetails): boolean {
 export class PatientFiling {
   private subject = NEW_PATIENT;
   private tries: PatientDetails[] = [];
-  /** Those of the same description whom the practice had before. */
   private former: readonly UserRecord[] = [];
   private filed: Filed | undefined;
 
@@ -66,15 +75,22 @@ export class PatientFiling {
     create: () => Promise<UserRecord | undefined>,
   ): Promise<UserRecord | undefined> {
     const { selectors, getState } = writer.getStore();
-    const isOpen = (subject: string) => Boolean(selectors.getOpenWrite(getState(), subject));
-    if (!this.filed && !isOpen(this.subject)) {
-      this.subject = describe(details);
+    const getOpenWrite = () => selectors.getOpenWrite(getState(), this.subject);
+    const latest = this.tries.at(-1);
+    if (latest && isSomebodyElse(details, latest)) {
+      // Typed over a patient who was never finished.
+      this.subject = NEW_PATIENT;
+      this.filed = undefined;
+    }
+    if (!this.filed && !getOpenWrite()) {
+      this.subject = [NEW_PATIENT, ...describe(details)].join(' ');
       this.tries = [];
       // Another form may have tried it, and was left before anybody knew.
-      this.former = isOpen(this.subject) ? [] : await this.search(writer, details);
+      const left = getOpenWrite();
+      this.former = (left && formerOf.get(left.settled)) ?? (await this.search(writer, details));
     }
     this.tries.push(details);
-    const filed = await write<Filed | undefined>(writer, {
+    const outcome = write<Filed | undefined>(writer, {
       subject: this.subject,
       send: async (found) => {
         const earlier = found ?? this.filed;
@@ -83,7 +99,9 @@ export class PatientFiling {
       },
       find: async () => this.filed ?? (await this.find(writer)),
     });
-    return filed?.patient;
+    const open = getOpenWrite();
+    if (open) formerOf.set(open.settled, this.former);
+    return (await outcome)?.patient;
   }
 
   private async create(details: PatientDetails, create: () => Promise<UserRecord | undefined>) {

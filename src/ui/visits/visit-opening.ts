@@ -1,6 +1,6 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isVisitUpcoming } from '#/core/domain/visit-states';
+import { isVisitCanceled, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { fetchVisit } from '#/push/visit-event';
 
@@ -53,11 +53,11 @@ export const VisitOpening = mixinFactory(
           extraData: [visit.id, visit.patient_id],
         });
         void this.resetVisit();
-        await Promise.all([
-          this.loadVisitIntoSession(visit, { awaitingState: 'loadVisit', isWanted }),
-          // Somebody may have moved the appointment since it was listed.
-          isVisitUpcoming(visit) && fetchVisit(this, visit.id),
-        ]);
+        // Somebody may have moved or canceled the appointment since it was listed.
+        const current = (isVisitUpcoming(visit) && (await fetchVisit(this, visit.id))) || visit;
+        if (!isWanted()) return false;
+        if (isVisitCanceled(current)) throw new Error(this.langTerm('appointment_was_canceled'));
+        await this.loadVisitIntoSession(current, { awaitingState: 'loadVisit', isWanted });
         return this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state)) === visit.id;
       }
 

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, userEvent } from '@testing-library/react-native';
+import { createResolvable } from '#/core/utils/promises';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { AvailabilityCalendar } from './availability-calendar/availability-calendar';
@@ -77,7 +78,6 @@ test.each([
 
 test("a month's day tells of two appointments and counts the rest; a press leads to the day, and there to the visit", async () => {
   const app = setUp();
-  jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits').mockResolvedValue({ visits: [], users: [] });
   const visits = [13, 9, 15].map((hour) => ({
     id: hour,
     state: 'scheduled',
@@ -85,6 +85,7 @@ test("a month's day tells of two appointments and counts the rest; a press leads
     preferred_physician_id: 1,
     scheduled_at: new Date(2027, 2, 11, hour).toISOString(),
   }));
+  jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits').mockResolvedValue({ visits, users: [] });
   const onSelectEvent = jest.fn();
   const state = { data: { users: [ivy, max, ann], practices: [{ id: 5 }], visits, session } };
   renderComponent(<EventCalendar onSelectEvent={onSelectEvent} />, { app, state });
@@ -99,4 +100,31 @@ test("a month's day tells of two appointments and counts the rest; a press leads
 
   await choose('Max South');
   expect(screen.queryByTestId('calendarEvent')).toBeNull();
+});
+
+test('appointments are asked for singly only where the list of their own provider lacks them', async () => {
+  const app = setUp();
+  const visits = [13, 14].map((id) => ({
+    id,
+    state: 'scheduled',
+    patient_id: 3,
+    preferred_physician_id: 2,
+    scheduled_at: new Date(2027, 2, 11, id).toISOString(),
+  }));
+  const [kept, gone] = visits;
+  const load = jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits');
+  const getVisit = jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visits: [] } as never);
+  const ivysAnswer = createResolvable<never>();
+  load.mockReturnValueOnce(ivysAnswer);
+  const state = { data: { users: [ivy, max, ann], practices: [{ id: 5 }], visits, session } };
+  renderComponent(<EventCalendar />, { app, state });
+  const maxsAnswer = createResolvable<never>();
+  load.mockReturnValueOnce(maxsAnswer);
+  await choose('Max South');
+  ivysAnswer.resolve({ visits: [], users: [] } as never);
+  await settle();
+  expect(getVisit).not.toHaveBeenCalled();
+  maxsAnswer.resolve({ visits: [kept], users: [] } as never);
+  await settle();
+  expect(getVisit.mock.calls).toEqual([[{ visitID: gone?.id }]]);
 });

@@ -18,16 +18,14 @@ const FURTHER_DAYS = 6;
 /** They fill no phone's screen. */
 const FEWEST_ROWS = 10;
 
-/** Today and the further days, on the device's clock. */
-function keepNextDays<Visit extends Partial<VisitRecord>>(visits: readonly Visit[], today: number): readonly Visit[] {
-  const end = dayjs(today).add(FURTHER_DAYS, 'day').endOf('day').valueOf();
-  return visits.filter(({ scheduled_at }) => {
-    const time = dayjs(scheduled_at).valueOf();
-    return today <= time && time <= end;
-  });
-}
-
 const getToday = () => dayjs().startOf('day').valueOf();
+
+const isAfterNextDays = ({ scheduled_at }: Partial<VisitRecord>, today: number) =>
+  dayjs(scheduled_at).isAfter(dayjs(today).add(FURTHER_DAYS, 'day').endOf('day'));
+
+/** Today and the further days, on the device's clock. */
+const keepNextDays = <Visit extends Partial<VisitRecord>>(visits: readonly Visit[], today: number): readonly Visit[] =>
+  visits.filter((visit) => !dayjs(visit.scheduled_at).isBefore(today) && !isAfterNextDays(visit, today));
 
 /**
  * The appointments of today and the next six days, to open, move, cancel or start. It draws all its rows: whoever
@@ -78,10 +76,14 @@ export const ScheduleListPanel = componentFactory(
       ): Promise<LoadAnswer<VisitRecord> | undefined> {
         const answer = await super.onDataSourceLoadItems(request);
         if (!answer || request.onlyIDs) return answer;
-        const isLast = request.page * VISITS_PER_PAGE >= (answer.totalInSet ?? 0);
-        if (isLast || keepNextDays(answer.items, getToday()).length > FEWEST_ROWS) return answer;
+        const { items, totalInSet = 0 } = answer;
+        const today = getToday();
+        const listed = Math.min(request.page * VISITS_PER_PAGE, totalInSet);
+        // The server goes by time: all that follows comes after the last day, too.
+        if (items.some((visit) => isAfterNextDays(visit, today))) return { ...answer, totalInSet: listed };
+        if (listed === totalInSet || keepNextDays(items, today).length > FEWEST_ROWS) return answer;
         const further = await this.onDataSourceLoadItems({ ...request, page: request.page + 1 });
-        return further && { ...further, items: [...answer.items, ...further.items] };
+        return further && { ...further, items: [...items, ...further.items] };
       }
 
       override getDataSourceFilteredItems(items?: readonly VisitRecord[]): readonly VisitRecord[] {

@@ -70,3 +70,18 @@ test('a slow cancellation leaves another appointment open that was opened meanwh
   await waitFor(() => expect(app.store.selectors.getVisit(app.store.getState(), 11)?.state).toBe('canceled'));
   expect(app.toggleSideBar).not.toHaveBeenCalled();
 });
+
+test('an appointment that proves canceled leaves another one open that was opened meanwhile', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const app = createStandInApplication();
+  const state = { data: { visits: [visit(11, 1), visit(12, 2)], session: { visit: { visitID: 11 } } } };
+  const { updateStore } = renderComponent(<SchedulerFragment />, { app, state });
+  const answer = createResolvable<never>();
+  jest.spyOn(app.api.ombrixAPI, 'getVisit').mockReturnValue(answer);
+  await userEvent.press(screen.getByText('Edit'));
+  await updateStore({ data: { session: { visit: { visitID: 12 } } } });
+  const canceled = { ...visit(11, 1), state: 'canceled' };
+  await act(async () => answer.resolve({ visit: canceled, visits: [canceled], users: [] } as never));
+  await waitFor(() => expect(app.toasts).toMatchObject([{ message: expect.stringContaining('canceled') }]));
+  expect(app.toggleSideBar).not.toHaveBeenCalled();
+});

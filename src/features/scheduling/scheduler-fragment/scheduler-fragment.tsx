@@ -53,17 +53,24 @@ export const SchedulerFragment = componentFactory(
 
       async onEdit(): Promise<void> {
         const { visit } = this.getState();
-        await this.runDataAction('loadAppointment');
-        if (!isVisitCanceled(this.getState('visit'))) this.setState({ editedVisitID: visit?.id ?? null });
-        else {
-          this.showToastError(this.langTerm('appointment_was_canceled'));
-          this.toggleSideBar(false);
+        if (!visit) return;
+        if (!isVisitCanceled(await this.runDataAction('loadAppointment'))) {
+          this.setState({ editedVisitID: visit.id });
+          return;
         }
+        this.showToastError(this.langTerm('appointment_was_canceled'));
+        this.closeSideBarOf(visit);
       }
 
-      async loadAppointmentAction(): Promise<void> {
+      async loadAppointmentAction(): Promise<VisitRecord | undefined> {
         const { visit } = this.getState();
-        if (visit) await fetchVisit(this, visit.id);
+        return visit && fetchVisit(this, visit.id);
+      }
+
+      /** Not that of another appointment, which may have been opened meanwhile. */
+      private closeSideBarOf({ id }: VisitRecord): void {
+        const shownID = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state));
+        if (isSameID(shownID, id)) this.toggleSideBar(false);
       }
 
       onEditEnd(): void {
@@ -88,9 +95,7 @@ export const SchedulerFragment = componentFactory(
 
       async cancelAppointment(visit: VisitRecord): Promise<void> {
         await this.runDataAction('cancelAppointment', visit);
-        // Another one may have been opened meanwhile.
-        const shownID = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state));
-        if (isSameID(shownID, visit.id)) this.toggleSideBar(false);
+        this.closeSideBarOf(visit);
       }
 
       private renderLine(label: string, value: string | null | undefined): ReactNode {

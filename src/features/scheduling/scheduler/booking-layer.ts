@@ -7,7 +7,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import { fetchVisit } from '#/push/visit-event';
 import { reload } from '#/store/reload';
 import { write } from '#/store/write';
-import { type Choices, ChoicesLayer, isBookedAs } from './choices-layer';
+import { type Choices, ChoicesLayer, getPlace, isBookedAs } from './choices-layer';
 
 /** What a booking changes: whoever shows the appointment asks `selectors.isBeingWritten`. */
 export const getAppointmentSubject = (visit: VisitRecord | null | undefined) =>
@@ -103,8 +103,11 @@ export const BookingLayer = componentFactory(
 
       /** Fails when a colleague has moved the appointment since the form was opened. The next save is on purpose. */
       private async checkUnmoved({ id }: VisitRecord): Promise<void> {
-        const visit = await fetchVisit(this, id);
-        if (!visit || [this.beginning, ...this.tries].some((known) => isBookedAs(visit, known))) return;
+        // The form may follow the appointment during the request, but not what is being saved.
+        const { beginning } = this;
+        const visit = await this.getAPI().withinSession(fetchVisit(this, id));
+        if (!visit || getPlace(visit) === getPlace(beginning)) return;
+        if (this.tries.some((sent) => isBookedAs(visit, sent))) return;
         this.followAppointment(visit, true);
         const time = this.writeDate(visit.scheduled_at, 'booking');
         throw new Error(this.langTerm('appointment_was_moved', { time }));

@@ -35,8 +35,6 @@ interface Offers {
   freeTimesFailure: string | undefined;
 }
 
-const BOOKED_FIELDS = ['visitTypeID', 'provider', 'date', 'time'] as const;
-
 export interface SchedulerValues {
   selectedPatient: UserRecord | null;
   selectedProvider: UserRecord | null;
@@ -65,10 +63,14 @@ export const NO_OFFERS: Offers = {
   freeTimesFailure: undefined,
 };
 
-export const isBookedAs = (visit: VisitRecord, { visitTypeID, provider, time }: Choices) =>
-  isSameID(visit.visit_type_id, visitTypeID) &&
-  isSameID(visit.preferred_physician_id, provider?.id) &&
-  dayjs(visit.scheduled_at).isSame(time);
+/** All that a booking settles, as a text to compare. An appointment may lack any of it. */
+export const getPlace = ({ visit_type_id, preferred_physician_id, scheduled_at }: Partial<VisitRecord>) =>
+  [visit_type_id, preferred_physician_id, scheduled_at && dayjs(scheduled_at).valueOf()].join();
+
+const getChosenPlace = ({ visitTypeID, provider, time }: Choices) =>
+  [visitTypeID, provider?.id, time?.valueOf()].join();
+
+export const isBookedAs = (visit: VisitRecord, choices: Choices) => getPlace(visit) === getChosenPlace(choices);
 
 const toValues = ({ patient, provider, date, time }: Choices): SchedulerValues => ({
   selectedPatient: patient,
@@ -89,8 +91,8 @@ export const ChoicesLayer = componentFactory(
       protected readonly timeField = createRef<InstanceOf<typeof SchedulingTimeField>>();
       /** Opens with the next drawing: until then the field is still disabled. */
       private nextField: RefObject<Focusable | null> | undefined;
-      /** Where the appointment stood when the form took it over. */
-      protected beginning = NO_CHOICES;
+      /** The appointment as the form took it over. */
+      protected beginning: Partial<VisitRecord> = {};
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -117,24 +119,23 @@ export const ChoicesLayer = componentFactory(
         };
       }
 
-      /** Shows where the appointment has gone, unless something was chosen meanwhile. */
+      /** Shows where the appointment has gone. What was chosen stays, and may replace that once the person `isTold`. */
       followAppointment(visit: VisitRecord, isTold = false): void {
-        const choices = this.getState();
-        const isUntouched = BOOKED_FIELDS.every((name) => choices[name] === this.beginning[name]);
+        const isUntouched = getChosenPlace(this.getState()) === getPlace(this.beginning);
         if (!isUntouched && !isTold) return;
-        this.beginning = this.getStore((operation) => this.readVisit(visit, operation));
+        this.beginning = visit;
         if (!isUntouched) return;
-        this.choose(this.beginning);
+        this.choose(this.getStore((operation) => this.readVisit(visit, operation)));
         this.runHandler(this.loadFreeTimes);
       }
 
       onPropUpdated_visit(visit: VisitRecord | null | undefined, _former: unknown, initial?: boolean): void {
-        if (visit && !initial && !isBookedAs(visit, this.beginning)) this.followAppointment(visit);
+        if (visit && !initial && getPlace(visit) !== getPlace(this.beginning)) this.followAppointment(visit);
       }
 
       override componentMounting(): void {
         super.componentMounting();
-        this.beginning = this.getState();
+        this.beginning = this.props.visit ?? {};
         this.runHandler(this.loadVisitTypes);
         this.runHandler(this.loadFreeTimes);
       }
@@ -199,7 +200,8 @@ export const ChoicesLayer = componentFactory(
         try {
           const free = await this.getScheduleAction(practiceID, provider, this.getDuration());
           // The appointment's own time is not free, but must stay selectable.
-          const own = isSameID(this.beginning.provider?.id, provider.id) && this.beginning.time?.toISOString();
+          const { preferred_physician_id, scheduled_at: ownTime } = this.beginning;
+          const own = isSameID(preferred_physician_id, provider.id) && ownTime;
           if (!isWanted()) return;
           const freeTimes = toInstants(own ? [own, ...free] : free);
           const { time } = this.getState();

@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, userEvent } from '@testing-library/react-native';
 import { APIError } from '#/api/api-error';
+import type { VisitRecord } from '#/core/records/visit';
+import { createResolvable } from '#/core/utils/promises';
 import type { PropsOf } from '#/framework/component/types';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
@@ -43,8 +45,8 @@ function setUp(props: PropsOf<typeof Scheduler> = {}) {
     addDocument: jest.spyOn(zemloxAPI, 'addDocument').mockResolvedValue(answer({ document_id: 'intake' })),
   };
   const state = { data: { users: [staff, ann, ivy, max], session: { currentUserID: 1, masterUserID: 1 } } };
-  renderComponent(<Scheduler {...props} />, { app, state });
-  return { app, ...routes };
+  const { rerender } = renderComponent(<Scheduler {...props} />, { app, state });
+  return { app, rerender, ...routes };
 }
 
 async function pick(caption: string, name: string) {
@@ -216,11 +218,11 @@ describe('an existing appointment', () => {
     state: 'scheduled',
   };
   const moved = { ...visit, preferred_physician_id: 4, scheduled_at: timeAt(16) };
-  const open = (stored = visit) => {
-    const opened = setUp({ visit });
+  const open = (stored: object = visit, shown: VisitRecord = visit) => {
+    const opened = setUp({ visit: shown });
     const getVisit = jest.spyOn(opened.app.api.ombrixAPI, 'getVisit');
     getVisit.mockResolvedValue({ visit: stored, visits: [stored], users: [] } as never);
-    return opened;
+    return { ...opened, getVisit };
   };
   const save = async () => {
     await userEvent.press(screen.getByText('Schedule Visit'));
@@ -253,5 +255,41 @@ describe('an existing appointment', () => {
     expect(screen.getByLabelText('Provider')).toHaveProp('value', 'Max South');
     await save();
     expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ provider: max });
+  });
+
+  test('is not moved back by a save during which the form has followed it', async () => {
+    const { app, scheduleVisit, getVisit, rerender } = open(moved);
+    await settle();
+    const answer = createResolvable<never>();
+    getVisit.mockReturnValueOnce(answer);
+    await save();
+    rerender(<Scheduler visit={moved} />);
+    await settle();
+    answer.resolve({ visit: moved, visits: [moved], users: [] } as never);
+    await settle();
+    expect(scheduleVisit).not.toHaveBeenCalled();
+    expect(app.toasts).toMatchObject([{ type: 'error', message: expect.stringMatching(/moved meanwhile/) }]);
+  });
+
+  test('that had no provider yet can be given one', async () => {
+    const unassigned = { ...visit, preferred_physician_id: null };
+    const { scheduleVisit } = open(unassigned, unassigned);
+    await settle();
+    await pick('Provider', 'Max South');
+    await pressTime(/^10:00am/);
+    await save();
+    expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ provider: max });
+  });
+
+  test('is not saved in the name of the next person, who signed in meanwhile', async () => {
+    const { app, scheduleVisit, getVisit } = open();
+    await settle();
+    const answer = createResolvable<never>();
+    getVisit.mockReturnValueOnce(app.api.withinSession(answer));
+    await save();
+    app.api.resetState();
+    answer.resolve({ visit, visits: [visit], users: [] } as never);
+    await settle();
+    expect(scheduleVisit).not.toHaveBeenCalled();
   });
 });

@@ -102,7 +102,11 @@ export const Scheduler = componentFactory(
         const isBooking = this.isWaiting('scheduleVisit') || isBeingBooked;
         return (
           <View style={this.style('container', this.props.style)}>
-            <Form ref={this.setFormReference} fieldSpacing={this.styleProp('DEFAULT_PADDING') / 2}>
+            <Form
+              ref={this.setFormReference}
+              about={this.props.visit?.id}
+              fieldSpacing={this.styleProp('DEFAULT_PADDING') / 2}
+            >
               {!this.props.visit && (
                 <SelectUserField
                   field="patient"

@@ -17,7 +17,11 @@ export const selectUserFieldStyles = ombrixStyleFactory(
     availability: { ...theme.FONT_ITALIC, fontSize: theme.FONT_SIZE_XXSMALL },
     available: { color: theme.SUCCESS_COLOR },
     notAvailable: { color: theme.ERROR_COLOR },
-    footer: { padding: theme.DEFAULT_PADDING / 2, gap: theme.DEFAULT_PADDING / 4 },
+    footer: {
+      paddingVertical: theme.DEFAULT_PADDING / 2,
+      paddingHorizontal: theme.DEFAULT_PADDING,
+      gap: theme.DEFAULT_PADDING / 4,
+    },
   }),
   selectBoxFieldStyles,
 );

@@ -1,9 +1,12 @@
+import { PixelRatio } from 'react-native';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { genericRowStyles } from '#/ui/toolkit/lists/generic-row/generic-row-styles';
 
 export const visitRowStyles = ombrixStyleFactory((theme) => {
   const gap = theme.DEFAULT_PADDING / 2;
   const detail = { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXSMALL, color: theme.GREY04_COLOR };
+  // The avatar and one word of the date. In large letters that and the buttons are too wide for one line.
+  const minWidth = 60 + 95 * PixelRatio.getFontScale();
   return {
     ROW_ICON_SIZE: 18,
     DECLINE_ROW_ICON_SIZE: 20,
@@ -11,13 +14,15 @@ export const visitRowStyles = ombrixStyleFactory((theme) => {
 
     rowContainer: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignContent: 'center',
       alignItems: 'center',
       minHeight: 90,
       paddingLeft: theme.DEFAULT_PADDING,
       paddingRight: gap,
     },
     avatar: { alignSelf: 'center' },
-    summary: { flex: 1, flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', paddingVertical: gap },
+    summary: { flex: 1, minWidth, flexDirection: 'row', alignItems: 'center', paddingVertical: gap },
     lines: { flex: 1, marginLeft: gap },
     name: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL },
     detail,
@@ -29,7 +34,7 @@ export const visitRowStyles = ombrixStyleFactory((theme) => {
     shortWait: { color: theme.SUCCESS_COLOR },
     longWait: { color: theme.ERROR_COLOR },
 
-    actions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+    actions: { flexDirection: 'row', alignItems: 'center', marginLeft: 'auto' },
     action: { minWidth: 52, minHeight: 48, justifyContent: 'center' },
     actionContent: { paddingHorizontal: 4 },
     actionIcon: { height: 22, justifyContent: 'center' },

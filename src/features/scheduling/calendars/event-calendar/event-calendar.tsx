@@ -17,7 +17,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { chosenButtonState } from '#/ui/toolkit/buttons/touchable/spoken-state';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { DAYS_PER_WEEK, getMinuteOfDay, placeInGrid, toClockTime, writeWeek } from '../clock-grid';
+import { DAYS_PER_WEEK, getMinuteOfDay, listWeek, placeInGrid, toClockTime, writeWeek } from '../clock-grid';
 import { ProviderCalendar, type ProviderCalendarProps } from '../provider-calendar';
 import { TimeGrid } from '../time-grid/time-grid';
 import { eventCalendarStyles } from './event-calendar-styles';
@@ -54,21 +54,26 @@ export const EventCalendar = componentFactory(
         return UNITS[this.getState('mode')];
       }
 
-      /**
-       * The store keeps every visit, so an answer that comes late does no harm. The server reads days on the account's
-       * clock, which may be a day off from the device's.
-       */
-      override async loadDays({ full_name }: UserRecord): Promise<void> {
-        const [date, unit] = [this.getState('date'), this.getUnit()];
+      /** A month is filled up with days of its neighbors. */
+      private listDrawnDays(): readonly Dayjs[] {
+        const { date, mode } = this.getState();
+        if (mode === this.MODE.MONTH) return this.getCalendar().flat();
+        return mode === this.MODE.WEEK ? listWeek(date) : [date];
+      }
+
+      /** The server reads days on the account's clock, which may be a day off from the device's. */
+      override async loadDays({ full_name }: UserRecord, isWanted: () => boolean): Promise<void> {
+        const days = this.listDrawnDays();
         const filters = {
           search: full_name,
-          beginning: date.startOf(unit).subtract(1, 'day').format(DEFAULT_DATE_FORMAT),
-          through: date.endOf(unit).add(1, 'day').format(DEFAULT_DATE_FORMAT),
+          beginning: days[0]?.subtract(1, 'day').format(DEFAULT_DATE_FORMAT),
+          through: days.at(-1)?.add(1, 'day').format(DEFAULT_DATE_FORMAT),
         };
         const answer = await reload(this, () => this.ombrixAPI('getScheduledVisits', { page: -1, filters }));
-        if (!answer) return;
+        if (!answer || !isWanted()) return;
         // What would be drawn all the same has been moved, perhaps to another provider, or canceled.
-        await fetchUnlisted(this, this.getFilteredEvents(date, unit), answer.visits);
+        const drawn = days.flatMap((day) => this.getFilteredEvents(day, 'day'));
+        await fetchUnlisted(this, drawn, answer.visits);
       }
 
       onStateUpdated_mode(_mode: CalendarMode, _previous?: CalendarMode, initial?: boolean): void {

@@ -2,8 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
-import { formatPhoneNumber } from '#/core/domain/contact-details';
-import { digitsOf } from '#/core/utils/text';
+import { formatPhoneNumber, toDialAddress, toStoredPhone } from '#/core/domain/contact-details';
 import { links } from '#/phone/links/links';
 import { Link } from '#/ui/toolkit/buttons/link/link';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
@@ -36,7 +35,7 @@ export const InsuranceIssueModal = componentFactory(
       override getContent(): ReactNode {
         const insurance = this.getState('patientInsurance');
         const insurer = insurance?.trading_partner_name || this.langTerm('your_insurance_company', '{_term}');
-        const phone = digitsOf(insurance?.provider_phone);
+        const phone = toStoredPhone(insurance?.provider_phone);
         return (
           <>
             {this.renderMessage()}
@@ -48,7 +47,7 @@ export const InsuranceIssueModal = componentFactory(
               <Link
                 caption={phone ? formatPhoneNumber(phone) : this.langTerm('number_on_card', '({_term})')}
                 disabled={!phone}
-                onPress={() => links.openURL(`tel:${phone}`).catch(this.showToastError)}
+                onPress={() => links.openURL(toDialAddress(phone)).catch(this.showToastError)}
               />
             </View>
           </>
