@@ -11,6 +11,6 @@ export interface PickedPicture extends Required<FileReference> {
 export interface MediaPicker {
   /** Answers nothing when the person leaves without a picture. The camera needs its permission first. */
   pickPicture(source: MediaSource): Promise<PickedPicture | undefined>;
-  /** The picture for which the phone has ended the app: it may do so while the camera is open. Answers it once. */
-  takeLostPicture(): Promise<PickedPicture | undefined>;
+  /** What the camera has taken since then, if the phone ended the app meanwhile. */
+  findLostPicture(since: number): Promise<PickedPicture | undefined>;
 }

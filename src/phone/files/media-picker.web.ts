@@ -31,5 +31,5 @@ export const mediaPicker: MediaPicker = {
     const file = await chooseFile(source === 'camera');
     return file && toPicture(file);
   },
-  takeLostPicture: async () => undefined,
+  findLostPicture: async () => undefined,
 };

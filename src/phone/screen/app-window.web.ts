@@ -3,9 +3,14 @@ import type { AppWindow } from './app-window';
 const APP_NAME = document.title;
 const escapeListeners: (() => boolean)[] = [];
 
-window.addEventListener('keydown', ({ key }) => {
-  if (key === 'Escape') [...escapeListeners].reverse().some((listener) => listener());
-});
+window.addEventListener(
+  'keydown',
+  ({ key }) => {
+    if (key === 'Escape') [...escapeListeners].reverse().some((listener) => listener());
+  },
+  // On the way down, since text inputs keep their keys to themselves.
+  true,
+);
 
 export const appWindow: AppWindow = {
   setLanguage(locale) {

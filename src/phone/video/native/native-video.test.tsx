@@ -1,4 +1,5 @@
 import { act, render, screen } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
 import { PermissionsAndroid } from 'react-native';
 import { pass } from '#/testing/fake-time';
 import { video } from '../video';
@@ -44,9 +45,12 @@ function raise(name: string, event: object) {
 /** Android names the session in only some of its events. */
 const NO_SESSION = { sessionId: undefined };
 
-function enter() {
+function enter(views?: ReactNode) {
   const session = render(
-    <video.Session apiKey="key" sessionId={sessionId} token="token" eventHandlers={recorder<SessionEvents>()} />,
+    <>
+      <video.Session apiKey="key" sessionId={sessionId} token="token" eventHandlers={recorder<SessionEvents>()} />
+      {views}
+    </>,
   );
   raise('onSessionConnected', { connection: own });
   stays.push(session);
@@ -114,18 +118,25 @@ describe('a publisher', () => {
 
   async function publish() {
     jest.spyOn(PermissionsAndroid, 'requestMultiple').mockImplementation(jest.fn().mockResolvedValue({}));
-    enter();
     const properties = {
       publishAudio: false,
       publishVideo: true,
       withholdVideo: true,
       cameraPosition: 'front',
     } as const;
-    render(
+    const call = enter(
       <video.Publisher sessionId={sessionId} properties={properties} eventHandlers={recorder<PublisherEvents>()} />,
     );
     await pass(500);
+    return call;
   }
+
+  test('ends before the session that it leaves together with', async () => {
+    const call = await publish();
+    call.unmount();
+    await pass(0);
+    expect(mockCalls.slice(-2)).toEqual(['unpublish', 'disconnect']);
+  });
 
   test('sends a withheld picture only while nobody else is connected', async () => {
     await publish();

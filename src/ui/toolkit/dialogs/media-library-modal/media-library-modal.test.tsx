@@ -3,6 +3,7 @@ import { createPermissions } from '#/phone/device/permission-requests';
 import { permissions } from '#/phone/device/permissions';
 import { replaceFacility } from '#/phone/facility';
 import { mediaPicker } from '#/phone/files/media-picker';
+import { links } from '#/phone/links/links';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { MediaLibraryModal, type MediaLibraryModalProps } from './media-library-modal';
 
@@ -22,12 +23,14 @@ async function open(props: MediaLibraryModalProps, hasCamera = true) {
   return { pickPicture, stack };
 }
 
-test('without the camera, and after leaving the picker once, a picture can still be chosen', async () => {
-  const onMediaSelected = jest.fn();
+test('a refused camera leads to the settings, and a picture can still be chosen, also after leaving the picker once', async () => {
+  const [onMediaSelected, openSettings] = [jest.fn(), jest.fn(async () => {})];
+  replaceFacility(links, { openSettings });
   const { pickPicture, stack } = await open({ onMediaSelected }, false);
   onMediaSelected.mockImplementation(() => stack.isModalActive());
   await press('Take a Picture');
-  expect(pickPicture).not.toHaveBeenCalled();
+  await press('Open Settings');
+  expect([openSettings.mock.calls.length, pickPicture.mock.calls.length]).toEqual([1, 0]);
   pickPicture.mockResolvedValueOnce(undefined);
   await press('Select from library');
   await press('Select from library');

@@ -1,7 +1,9 @@
+import { Platform } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import { permissions } from '#/phone/device/permissions';
 import { mediaPicker } from '#/phone/files/media-picker';
 import type { MediaSource, PickedPicture } from '#/phone/files/media-picker-types';
+import { links } from '#/phone/links/links';
 import type { DialogButtons, DialogPress } from '../generic-modal/dialog-types';
 import type { CloseOutcome } from '../modal/modal-result';
 import { type ModalOption, OptionsModal, type OptionsModalProps } from '../options-modal/options-modal';
@@ -47,7 +49,11 @@ export const MediaLibraryModal = componentFactory(
       private async pickFrom(type: MediaSource): Promise<void> {
         // Someone without a camera can still choose a picture.
         const { all } = await permissions.requestPermissions(type === 'camera' ? ['photo', 'camera'] : 'photo');
-        if (!all || this._closing) return;
+        if (this._closing) return;
+        if (!all) {
+          this.explainRefusal();
+          return;
+        }
         if ((await this.callProvidedCallback('onMediaTypeSelected', type)) === false) {
           await this.close();
           return;
@@ -65,6 +71,21 @@ export const MediaLibraryModal = componentFactory(
         if (!data) return;
         await this.close();
         this.callProvidedCallback('onMediaSelected', { type, data });
+      }
+
+      /** A phone doesn't ask again after two refusals: only its settings give access then. */
+      private explainRefusal(): void {
+        if (Platform.OS === 'web') {
+          this.showToastError(this.langTerm('failed_take_picture'));
+          return;
+        }
+        this.showConfirmModal({
+          title: this.langTerm('take_a_picture'),
+          message: this.langTerm('allow_camera_in_settings'),
+          denyButtonCaption: this.langTerm('cancel'),
+          confirmButtonCaption: this.langTerm('open_settings'),
+          onConfirm: () => links.openSettings(),
+        });
       }
 
       override onCancel(press: DialogPress): CloseOutcome {

@@ -34,8 +34,21 @@ export const OptionsModal = componentFactory(
       };
       override styleSheet = optionsModalStyles;
 
+      private isChoosing = false;
+
       getOptions(): ModalOption[] {
         return [];
+      }
+
+      /** The second tap of a double tap chooses nothing, while the sheet is still going. */
+      private async choose(option: ModalOption, press: { event?: unknown }): Promise<void> {
+        if (this.isChoosing || this._closing) return;
+        this.isChoosing = true;
+        try {
+          await option.onPress(press);
+        } finally {
+          this.isChoosing = false;
+        }
       }
 
       async onCancel(press: DialogPress): CloseOutcome {
@@ -62,7 +75,11 @@ export const OptionsModal = componentFactory(
           <View style={this.style('options')}>
             {this.getOptions().map((option) => (
               <View key={option.eventID} style={this.style('option')}>
-                <IconButton {...option} size={this.styleProp('ICON_SIZE_LARGE')} />
+                <IconButton
+                  {...option}
+                  size={this.styleProp('ICON_SIZE_LARGE')}
+                  onPress={(press) => this.choose(option, press)}
+                />
               </View>
             ))}
           </View>
