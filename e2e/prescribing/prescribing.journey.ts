@@ -1,7 +1,10 @@
 import { expect, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
 import { choosePharmacy } from '../steps/health-history';
-import { addPrescription, chooseMedication, openPrescribing } from './clinic';
+import { waitForSlideEnd } from '../steps/navigation';
+import { shownPage, signIn } from '../steps/sign-in';
+import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
+import { addPrescription, chooseMedication, openPrescribing, prescribeTablets } from './clinic';
 
 test('a medication is written, kept as a favourite and written again from that', async ({ platform, openPhone }) => {
   const { phone, summary, form, readStored, readDocument } = await openPrescribing(platform, openPhone);
@@ -124,4 +127,32 @@ test('what is submitted goes to the changed pharmacy as it was shown, and opens 
   await expect(form).toContainText('- Submitted on');
   await expect(form.getByLabel('Dispense')).toBeDisabled();
   await expect(form.getByRole('button', { name: 'Save' })).toHaveCount(0);
+});
+
+test('what was typed before the session expired comes back for no other prescription', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/401/);
+  const { practice, phone, summary, form } = await openPrescribing(platform, openPhone);
+  const { ann, doc } = practice.people;
+  for (const drug of ['Ibuprofen', 'Cetirizine']) {
+    await prescribeTablets(phone, drug, drug === 'Ibuprofen' ? '600 mg' : '5 mg');
+    await expect(summary).toContainText(drug);
+  }
+  const edit = (drug: string) => summary.getByRole('button', { name: `Edit: ${drug}` }).click();
+  await edit('Ibuprofen');
+  await form.getByLabel('Dose').fill('3');
+  await platform.endSessions(doc);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(phone.getByText('Your session has expired')).toBeVisible();
+
+  await signIn(phone, doc);
+  await tapVisit(visitRows(await openVisitHistory(phone), ann.fullName));
+  await shownPage(phone, 'VisitSummaryPage').getByRole('button', { name: 'ePrescribe' }).click();
+  await edit('Cetirizine');
+  await expect(form.getByLabel('Directions to patient')).toHaveValue('Use 1 Tablet twice a day.');
+  await waitForSlideEnd(phone);
+  await expect(form.getByLabel('Dose')).toHaveValue('1');
 });

@@ -117,7 +117,14 @@ test('an invalid form shows one toast, which closes when every field is put righ
     { message: 'Name required', promise: name },
     { message: 'Age required', promise: age },
   ];
-  worker.setFormReference({ validate: () => Promise.reject({ errors }), value: () => ({ name: '' }), clear() {} });
+  worker.setFormReference({
+    validate: () => Promise.reject({ errors }),
+    value: () => ({ name: '' }),
+    clear() {},
+    refuse() {
+      throw new Error('Not asked for');
+    },
+  });
   expect(worker.getFormData(false)).toEqual({ name: '' });
   await expect(worker.getFormData()).rejects.toMatchObject({ type: 'Validation' });
 

@@ -12,7 +12,7 @@ export interface FormHandle {
   value(values?: FormValues): unknown;
   clear(userInitiated?: boolean): unknown;
   /** Marks the fields, and throws as `validate` rejects. */
-  refuse?(message: string, fields: string[]): unknown;
+  refuse(message: string, fields: string[]): never;
 }
 
 export interface ValidationProblem {
@@ -43,9 +43,14 @@ export class Forms extends Actions {
     }
   }
 
-  /** For values that are wrong only together: marks their fields, and otherwise does as `validateFormData`. */
-  refuseFormData(message: string, fields: string[], formName = 'form'): void {
-    withForm(this, formName, (form) => form.refuse?.(message, fields));
+  /** For values that are wrong only together: marks their fields, and fails as `validateFormData` does. */
+  refuseFormData(message: string, fields: string[], formName = 'form'): never {
+    const form = getForm(this, formName);
+    try {
+      return form.refuse(message, fields);
+    } catch (failure) {
+      return reject(this, failure);
+    }
   }
 
   /** The form's values, by field name: after validating, or with `false` at once. */

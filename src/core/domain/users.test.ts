@@ -2,7 +2,7 @@ import { dayjs } from '#/core/dates/dayjs';
 import { DEFAULT_THUMB } from '#/core/first-pictures';
 import { calculateAge } from './age';
 import { doesUserHaveAvatar, getTinyAvatar } from './avatars';
-import { formatPhoneNumber, maskEmailAddress, maskPhoneNumber } from './contact-details';
+import { formatPhoneNumber, maskEmailAddress, maskPhoneNumber, toDialAddress } from './contact-details';
 import { canUserModifyData, isUserProfileComplete } from './users';
 
 test.each([
@@ -52,9 +52,19 @@ test.each([
   ['445550100199', undefined, '+44-555-010-0199'],
   ['445550100199', '•', '+••-•••-•••-0199'],
   ['010-0199', undefined, '0100199'],
+  ['+47 2155 0199', undefined, '+4721550199'],
+  ['+47 2155 0199', '•', '+••••••0199'],
   [null, undefined, ''],
 ])('the phone %p with the mask %p is %p', (phone, mask, expected) => {
   expect(formatPhoneNumber(phone, { mask })).toBe(expected);
+});
+
+test.each([
+  ['(555) 010-0199', 'tel:5550100199'],
+  ['+47 2155 0199', 'tel:+4721550199'],
+  ['445550100199', 'tel:+445550100199'],
+])('%s is dialled as %s', (phone, address) => {
+  expect(toDialAddress(phone)).toBe(address);
 });
 
 test('contact details are masked', () => {

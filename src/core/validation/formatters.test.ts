@@ -22,6 +22,7 @@ test.each([
 
 test.each([
   ['money', '$1,200.50', 1200.5],
+  ['money', '12,50', 12.5],
   ['money', 'free', 0],
   ['phone', '123-456', '123-456'],
 ])('%s unformats %p', (name, text, expected) => {

@@ -37,9 +37,10 @@ export function formatPhoneGroups(phone: string | number, { mask, maskChar = 'x'
     .join('-');
 }
 
-/** The amount that a text such as "$1,200.50" stands for; 0 for one that can't be read. */
+/** The amount that a text such as "$1,200.50" or "12,50" stands for; 0 for one that can't be read. */
 export function parseMoney(value: unknown): number {
-  return toNumber(typeof value === 'string' ? value.replace(/[$,\s]/g, '') : value);
+  if (typeof value !== 'string') return toNumber(value);
+  return toNumber(value.replace(/,(?=\d{1,2}\s*$)/, '.').replace(/[$,\s]/g, ''));
 }
 
 /** Half a cent is rounded away from zero. */

@@ -3,6 +3,7 @@ import { ScrollView, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
+import { TypingMemory } from '#/component/typing-memory';
 import { isPatientUser } from '#/core/domain/roles';
 import { getTitledName } from '#/core/domain/users';
 import { GenericRow } from '#/ui/toolkit/lists/generic-row/generic-row';
@@ -10,6 +11,8 @@ import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { ACCOUNT_TABS, type AccountTab } from './account-tabs';
 import { myAccountPanelStyles } from './my-account-panel-styles';
+
+const OPEN_TAB = 'openTab';
 
 export interface MyAccountPanelProps extends ComponentProps {
   /** The id of the open tab. */
@@ -52,6 +55,17 @@ export const MyAccountPanel = componentFactory(
         if (!id ? !initial : this.getShownTabs().some((tab) => tab.id === id)) {
           this.setState({ activeTab: id ?? undefined });
         }
+      }
+
+      /** Whoever comes back from another page finds the tab open, with what was typed there. */
+      onStateUpdated_activeTab(id: string | undefined): void {
+        this.noteTyped(OPEN_TAB, id, null);
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        const id = this.takeBackTyped(OPEN_TAB, null);
+        if (typeof id === 'string') this.openTab(id);
       }
 
       override componentUnmounting(): void {
@@ -147,4 +161,5 @@ export const MyAccountPanel = componentFactory(
         );
       }
     },
+  { mixins: [TypingMemory] },
 );

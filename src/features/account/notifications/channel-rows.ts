@@ -1,8 +1,8 @@
 import type { FormValues } from '#/component/forms';
+import { toStoredPhone } from '#/core/domain/contact-details';
 import type { IconName } from '#/core/icons/icon-map';
 import type { ChannelRecord } from '#/core/records/channel';
 import { get } from '#/core/utils/records';
-import { digitsOf } from '#/core/utils/text';
 import type { TextTermKey } from '#/locales/terms';
 
 interface ChannelKindEntry {
@@ -58,9 +58,9 @@ export function readRow(row: ChannelRow, values: FormValues): { target: string; 
   };
 }
 
-/** Phone fields hold bare digits, however the server writes the number. */
+/** As a field holds it, however the server writes the number. */
 const toFieldText = ({ kind }: ChannelRow, target: string | null | undefined) =>
-  kind === 'email' ? (target ?? '') : digitsOf(target);
+  kind === 'email' ? (target ?? '') : toStoredPhone(target);
 
 /** Whether the stored channel differs from what the row's fields hold. */
 export function hasRowChanged(row: ChannelRow, values: FormValues): boolean {

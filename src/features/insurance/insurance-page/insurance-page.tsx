@@ -1,9 +1,8 @@
 import { createRef, type ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
-import { formatPhoneNumber } from '#/core/domain/contact-details';
+import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
 import type { EligibilityOutcome } from '#/core/domain/eligibility';
-import { digitsOf } from '#/core/utils/text';
 import type { InstanceOf } from '#/framework/component/types';
 import { links } from '#/phone/links/links';
 import type { PageProps } from '#/ui/frame/base-pages/base-page';
@@ -260,7 +259,7 @@ export const InsurancePage = pageFactory(
 
       async callUs(): Promise<void> {
         await links
-          .openURL(`tel:${digitsOf(this.getState('practice')?.phone)}`)
+          .openURL(toDialAddress(this.getState('practice')?.phone))
           .catch(() => this.showToastError(this.langTerm('error_generic_error_message')));
       }
 

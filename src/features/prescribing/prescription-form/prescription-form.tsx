@@ -296,7 +296,8 @@ export const PrescriptionForm = componentFactory(
 
       override render(): ReactNode {
         const { medicationMode, hidePharmacy, showIconTittle } = this.props;
-        const { selectedPrescription, selectedPharmacy, visitPharmacy, fillNumber, isRestored } = this.getState();
+        const { selectedPrescription, selectedPharmacy, visitPharmacy, start, fillNumber, isRestored } =
+          this.getState();
         const isElsewhere = selectedPharmacy !== visitPharmacy && !isSamePharmacy(selectedPharmacy, visitPharmacy);
         const submittedAt = selectedPrescription?.status === 'submitted' && selectedPrescription.date_prescribed;
         return (
@@ -315,7 +316,13 @@ export const PrescriptionForm = componentFactory(
             {selectedPrescription && !isRestored ? (
               <LoadingSpinner size="small" containerStyle={this.style('spinner')} />
             ) : (
-              <Form key={fillNumber} ref={this.setFormReference} columns={2} forceMobileColumns>
+              <Form
+                key={fillNumber}
+                ref={this.setFormReference}
+                about={[selectedPrescription?.id, start.medicationName].join()}
+                columns={2}
+                forceMobileColumns
+              >
                 {medicationMode ? this.renderMedicationForm() : this.renderSupplyForm()}
               </Form>
             )}

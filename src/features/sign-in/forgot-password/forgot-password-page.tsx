@@ -16,7 +16,10 @@ const forgotPasswordPageStyles = ombrixStyleFactory((theme) => ({
 
 export const ForgotPasswordPage = pageFactory(
   'ForgotPasswordPage',
-  { styles: forgotPasswordPageStyles, navigation: { auth: { area: 'login', authorizationRequired: false } } },
+  {
+    styles: forgotPasswordPageStyles,
+    navigation: { auth: { area: 'login', title: { term: 'reset_password' }, authorizationRequired: false } },
+  },
   ({ Parent }) =>
     class ForgotPasswordPage extends Parent {
       resetUserPasswordAction(email: string): Promise<unknown> {
@@ -81,7 +84,7 @@ export const ForgotPasswordPage = pageFactory(
         const pageDescription = this.langTerm(isSent ? 'forgot_password_email_sent' : 'forgot_password_message');
         return super.render(
           <ContainerView layoutContext="main">
-            <AuthPageHeader {...this.getPageHeaderProps({ pageDescription })} forceMobileDescription />
+            <AuthPageHeader {...this.getPageHeaderProps({ pageTitle: '', pageDescription })} forceMobileDescription />
             {isSent ? this.renderDoneButton() : this.renderRequestForm()}
           </ContainerView>,
         );

@@ -25,7 +25,13 @@ import { loginPageStyles } from './login-page-styles';
 const pageFactory = createPageFactory({ AuthBasePage: () => AuthBasePage });
 
 const LOGIN_NAVIGATION = {
-  auth: { area: 'login', authorizationRequired: 'auth', firstInFlow: true, next: getRouteAfterSignIn },
+  auth: {
+    area: 'login',
+    title: { term: 'sign_in' },
+    authorizationRequired: 'auth',
+    firstInFlow: true,
+    next: getRouteAfterSignIn,
+  },
 } satisfies NavigationTable;
 
 export const LoginPage = pageFactory(

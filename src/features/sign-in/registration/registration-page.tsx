@@ -27,7 +27,12 @@ interface RegistrationForm {
 const REGISTRATION = 'registration';
 const FIELD = { theme: 'auth', pageDataSource: 'enrollment/RegistrationPage' } as const;
 
-const entry = { pageType: 'auth', authorizationRequired: false, next: getRouteAfterSignIn } satisfies PageEntry;
+const entry = {
+  pageType: 'auth',
+  title: { term: 'register' },
+  authorizationRequired: false,
+  next: getRouteAfterSignIn,
+} satisfies PageEntry;
 
 /** Opens a patient's account, or completes that of somebody whom the practice has invited. */
 export const RegistrationPage = pageFactory(
@@ -51,7 +56,7 @@ export const RegistrationPage = pageFactory(
         const form = await this.getFormData<RegistrationForm>();
         this.cleanIntentParams();
         if (form.password !== form.password_confirmation) {
-          this.refuseFormData(this.langTerm('passwords_dont_match'), ['password', 'password_confirmation']);
+          return this.refuseFormData(this.langTerm('passwords_dont_match'), ['password', 'password_confirmation']);
         }
         await this.runTransitionAction('register', form);
       }

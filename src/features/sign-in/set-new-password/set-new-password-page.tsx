@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import { Form } from '#/ui/fields/form/form';
@@ -23,9 +24,19 @@ export const SetNewPasswordPage = pageFactory(
   },
   ({ Parent }) =>
     class SetNewPasswordPage extends Parent {
-      updateUserPasswordAction(password: string, confirmPassword: string): Promise<unknown> {
+      /** The link sets one password. After a try without an answer, the next may be refused because that one did. */
+      private mayBeSet = false;
+
+      async updateUserPasswordAction(password: string, confirmPassword: string): Promise<void> {
         const resetPasswordToken = this.getState('resetPasswordToken');
-        return this.ombrixAPI('updateUserPassword', { password, confirmPassword, resetPasswordToken });
+        try {
+          await this.ombrixAPI('updateUserPassword', { password, confirmPassword, resetPasswordToken });
+        } catch (error) {
+          if (!isRefusal(error)) this.mayBeSet = true;
+          else if (this.mayBeSet)
+            throw new Error(`${this.getErrorMessage(error)}. ${this.langTerm('new_password_may_hold')}`);
+          throw error;
+        }
       }
 
       async updatePassword(): Promise<void> {

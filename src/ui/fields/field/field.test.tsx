@@ -8,6 +8,7 @@ import { DateField, type DateFieldProps } from '../date/date-field';
 import { EmailField } from '../email/email-field';
 import { MoneyField } from '../money/money-field';
 import { PasswordField } from '../password/password-field';
+import { PhoneField } from '../phone/phone-field';
 import { TextField } from '../text/text-field';
 import { Field } from './field';
 import type { FieldOptions } from './field-props';
@@ -129,6 +130,22 @@ test.each<[FieldOptions, unknown[]]>([
   renderComponent(<Field ref={field} options={options} />);
   expect(field.current?.iterateOptions(({ value, caption }) => [value, caption].join(' '))).toEqual(read);
 });
+
+test.each(['442079460958', '1512555018', '555-010-0199 ext. 3'])(
+  'the stored phone %s stays and is good until it is changed',
+  async (stored) => {
+    const field = createRef<InstanceOf<typeof PhoneField>>();
+    renderComponent(<PhoneField ref={field} caption="Phone" value={stored} validate="required,phone" />);
+    const input = screen.getByLabelText('Phone');
+    fireEvent(input, 'focus');
+    blur('Phone');
+    expect(field.current?.value()).toBe(stored);
+    await expect(field.current?.validate(stored)).resolves.toBeUndefined();
+
+    fireEvent.changeText(input, `${input.props.value}77`);
+    await act(() => expect(field.current?.validate(field.current.value())).rejects.toBeDefined());
+  },
+);
 
 describe('a date field', () => {
   const INVALID = 'Invalid date specified for Birthday (MM/DD/YYYY)';

@@ -1,17 +1,18 @@
 import { componentFactory } from '#/component/component-factory';
 import { TypingMemory } from '#/component/typing-memory';
-import { get } from '#/core/utils/records';
 import { OptionsLayer } from './options-layer';
-
-const SECRET_NAME = /password|^cc-(number|csc)$/;
 
 /** The third layer of `Field`: what was typed into a page's form is there again when the person comes back to the page. */
 export const MemoryLayer = componentFactory(
   'FieldMemoryLayer',
   ({ Parent }) =>
     class MemoryLayer extends Parent {
+      private typed: unknown;
+      private firstDefault: unknown;
+
       override componentMounted(): void {
         super.componentMounted();
+        this.firstDefault = this.props.defaultValue;
         // After the page has noted what its form held at first, or it would take this for saved.
         this.delay(this.restoreTyped);
       }
@@ -23,23 +24,41 @@ export const MemoryLayer = componentFactory(
       }
 
       override onValueChange(value: unknown, userInitiated: boolean, event?: unknown): unknown {
-        if (userInitiated && this.isRemembered()) this.noteTyped(this.getNameInMemory(), value, this.getStart());
+        if (userInitiated) this.remember(value);
+        // The page has put something else there, as when it empties a form that has been sent.
+        else if (!this.isSameValue(value, this.typed)) this.forgetTyped();
         return super.onValueChange(value, userInitiated, event);
       }
 
-      /** No secret, no field outside a form, and no part of another field, which remembers the whole. */
-      private isRemembered(): boolean {
+      override componentUnmounting(): void {
+        // A form that closes on a page that stays was saved or given up.
+        if (!this.getParentPage()?.hasBeenLeft?.()) this.forgetTyped();
+        super.componentUnmounting();
+      }
+
+      private forgetTyped(): void {
+        if (this.typed !== undefined) this.remember(undefined);
+      }
+
+      private remember(typed: unknown): void {
+        if (!this.isRemembered()) return;
+        this.typed = typed;
+        this.noteTyped(this.getNameInMemory(), typed, this.getStart());
+      }
+
+      /** No field outside a form, and no part of another field, which remembers the whole. Secrets override it. */
+      isRemembered(): boolean {
         const { parentForm, parentField } = this.context;
-        const isSecret = SECRET_NAME.test(get(this.props, 'name', ''));
-        return Boolean(parentForm && !parentField && !this.props.skipFormRegistration) && !isSecret;
+        return Boolean(parentForm && !parentField && !this.props.skipFormRegistration);
       }
 
       private getNameInMemory(): string {
-        return [this.props.testID, this.props.field].join();
+        return [this.context.parentForm?.props.about, this.props.testID, this.props.field].join();
       }
 
+      /** A later default changes nothing in the field, and may repeat what was typed. */
       private getStart(): unknown {
-        return this.props.value ?? this.props.defaultValue ?? null;
+        return this.props.value ?? this.firstDefault ?? null;
       }
     },
   { parent: OptionsLayer, mixins: [TypingMemory] },

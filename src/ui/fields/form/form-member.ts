@@ -1,5 +1,6 @@
 import type { View } from 'react-native';
 import type { FocusableComponent } from '#/component/focusable';
+import type { ID } from '#/core/records/id';
 
 /** What a form needs of a field, or of a form inside it. */
 export interface FormMember extends FocusableComponent {
@@ -20,6 +21,7 @@ export interface FormMember extends FocusableComponent {
 
 /** What a member needs of the form around it. */
 export interface ParentForm {
+  props: { about?: ID };
   registerFormField(member: FormMember): void;
   unregisterFormField(member: FormMember): void;
   getFocusableContext(all?: boolean): FocusableComponent[] | undefined;

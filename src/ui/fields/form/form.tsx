@@ -5,6 +5,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import { Focusable, type FocusableProps, type FocusReferenceRequest } from '#/component/focusable';
 import type { FormValues, ValidationProblem } from '#/component/forms';
+import type { ID } from '#/core/records/id';
 import { get, set } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import type { FormCellProps } from '#/ui/fields/field/field-props';
@@ -18,6 +19,8 @@ export interface FormProps extends ComponentProps, FocusableProps, FormCellProps
   verticalFieldSpacing?: number;
   /** For every cell. */
   fieldWrapperStyle?: StyleValue;
+  /** Which one it is, where one form serves several things in turn: what was typed for one never comes back for another. */
+  about?: ID;
   /** Keeps a form inside another out of that one's data and validation. */
   skipFormRegistration?: boolean;
 }

@@ -28,8 +28,8 @@ export const MoneyField = componentFactory(
 
       /** Anything but the number would make the amount unreadable, and so zero. */
       override adjustEdit(edit: TextEdit): TextEdit {
-        const inserted = edit.inserted.replace(/[^\d.-]/g, '');
-        const isNumber = /^-?\d*\.?\d*$/.test(edit.head + inserted + edit.tail);
+        const inserted = edit.inserted.replace(/[^\d,.-]/g, '');
+        const isNumber = /^-?[\d,]*\.?\d*$/.test(edit.head + inserted + edit.tail);
         return { ...edit, inserted: isNumber ? inserted : '' };
       }
 

@@ -13,6 +13,10 @@ export const PasswordField = componentFactory(
         name: 'current-password',
       } satisfies Partial<TextFieldProps>;
 
+      override isRemembered(): boolean {
+        return false;
+      }
+
       /** A password is kept exactly as it was typed, blanks included. */
       override formatValue(value: unknown): unknown {
         return value;

@@ -1,8 +1,9 @@
 import { componentFactory } from '#/component/component-factory';
+import { toText } from '#/core/utils/text';
 import type { ValidatorOptions } from '#/core/validation/validators';
 import { DateField, type DateFieldProps } from '#/ui/fields/date/date-field';
 
-const AS_PRINTED = /^(\d\d\/)(\d\d)$/;
+const AS_PRINTED = /^(\d\d)\/(\d\d)$/;
 
 /** The month in which a payment card expires. */
 export const CardExpiryDateField = componentFactory(
@@ -13,8 +14,9 @@ export const CardExpiryDateField = componentFactory(
 
       /** Not while it is typed: "08/20" may yet become "08/2031". */
       override validate(value: unknown, options?: ValidatorOptions): Promise<unknown> {
-        if (typeof value !== 'string' || !AS_PRINTED.test(value)) return super.validate(value, options);
-        return super.validate(this.value(value.replace(AS_PRINTED, '$120$2'), { userInitiated: true }), options);
+        const [, month, year] = AS_PRINTED.exec(toText(value)) ?? [];
+        const full = year ? this.value(`${month}/20${year}`, { userInitiated: true }) : value;
+        return super.validate(full, options);
       }
     },
   DateField,

@@ -22,6 +22,10 @@ export const CardNumberField = componentFactory(
         name: 'cc-number',
       } satisfies Partial<TextFieldProps>;
 
+      override isRemembered(): boolean {
+        return false;
+      }
+
       override getIcon(text: string): TextFieldProps['icon'] {
         return super.getIcon(text) ?? <CCSymbol cardNumber={text} />;
       }

@@ -28,6 +28,10 @@ export const CardSecurityCodeField = componentFactory(
       } satisfies Partial<TextFieldProps>;
       override styleSheet = cardSecurityCodeFieldStyles;
 
+      override isRemembered(): boolean {
+        return false;
+      }
+
       override formatValue(value: unknown, step: FormatStep, options: FormatOptions): unknown {
         const code = step === 'unformat' && typeof value === 'string' && value ? digitsOf(value) : value;
         return super.formatValue(code, step, options);

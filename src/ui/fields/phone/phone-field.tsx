@@ -1,26 +1,24 @@
 import { componentFactory } from '#/component/component-factory';
-import { digitsOf, toText } from '#/core/utils/text';
+import { toStoredPhone } from '#/core/domain/contact-details';
+import { toText } from '#/core/utils/text';
 import { type FormatStep, formatPhoneGroups } from '#/core/validation/formatters';
+import type { ValidatorOptions } from '#/core/validation/validators';
 import type { FormatOptions } from '#/ui/fields/field/field-props';
 import type { TextEdit } from '#/ui/fields/text/text-edit';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
 
-/** Bare digits, or with its plus a foreign number. No area code begins with 1, so that is the country's and goes. */
-function toStoredNumber(text: string): string {
-  const digits = digitsOf(text);
-  if (text.trimStart().startsWith('+') && !digits.startsWith('1')) return `+${digits}`;
-  return digits.replace(/^1(?=\d{10}$)/, '');
-}
-
-function toShownNumber(text: string): string {
-  const number = toStoredNumber(text);
+function toShownPhone(text: string): string {
+  const number = toStoredPhone(text);
   if (number.startsWith('+')) return number;
   // Still to be completed: grouped as usual it would pass for another number.
   return number.startsWith('1') ? `1 ${formatPhoneGroups(number.slice(1))}`.trim() : formatPhoneGroups(number);
 }
 
-/** Shows 555-010-0199 and holds the bare digits. Too many of them stay, for `validate` to refuse. */
+/**
+ * Shows 555-010-0199 and holds the bare digits. Too many of them stay, for `validate` to refuse. What is stored is good
+ * until somebody changes it: a foreign number may lack its plus, another may have an extension.
+ */
 export const PhoneField = componentFactory(
   'PhoneField',
   ({ Parent }) =>
@@ -36,9 +34,15 @@ export const PhoneField = componentFactory(
       }
 
       override formatValue(value: unknown, step: FormatStep, options: FormatOptions): unknown {
-        if (typeof value !== 'string' && typeof value !== 'number') return super.formatValue(value, step, options);
-        const write = step === 'format' ? toShownNumber : toStoredNumber;
-        return super.formatValue(write(toText(value)), step, options);
+        const text = toText(value);
+        const hasExtension = !options.userInitiated && /[a-z]/i.test(text);
+        if (!text || hasExtension) return super.formatValue(value, step, options);
+        return super.formatValue(step === 'format' ? toShownPhone(text) : toStoredPhone(text), step, options);
+      }
+
+      override async validate(value: unknown, options?: ValidatorOptions): Promise<unknown> {
+        const stored = this._formatValue(this.props.value, 'unformat');
+        return value && value === stored ? undefined : super.validate(value, options);
       }
     },
   TextField,

@@ -29,6 +29,11 @@ export const SchedulingTimeField = componentFactory(
       static defaultProps = { format: 'h:mma', canClear: false } satisfies Partial<SchedulingTimeFieldProps>;
       override styleSheet = schedulingTimeFieldStyles;
 
+      /** Only its page knows which times are still free. */
+      override isRemembered(): boolean {
+        return false;
+      }
+
       /** "9:30 AM" reads as "9:30am" does. */
       private toTime(slot: TimeSlot): Dayjs {
         if (typeof slot !== 'string') return slot;

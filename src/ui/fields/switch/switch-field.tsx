@@ -66,6 +66,11 @@ export const SwitchField = componentFactory(
         return false;
       }
 
+      /** Its page may act on a switch at once, and would do so again. */
+      override isRemembered(): boolean {
+        return false;
+      }
+
       isChecked(): boolean {
         return Boolean(this.value());
       }

@@ -81,6 +81,8 @@ test.each<[string, string | string[], string, string]>([
   ['|', '787011234', '78701-1234|', '787011234'],
   ['|', ['78701 1234'], '78701-1234|', '787011234'],
   ['|', '78701', '78701|', '78701'],
+  ['78701-1234|', '<<<<<', '78701|', '78701'],
+  ['78701-|1234', '<', '7870|-1234', '7870-1234'],
   ['|', 'K1A 0B1', 'K1A 0B1|', 'K1A 0B1'],
 ])('zip code: %s and %j give %s and hold %s', (start, keys, result, held) => {
   const onChange = jest.fn();
@@ -100,7 +102,9 @@ test.each([
 
 test('an amount takes nothing that would make it unreadable', () => {
   expect(edit(<MoneyField />, '1|2.5', 'x0.')).toBe('10|2.5');
-  expect(edit(<MoneyField />, '|', ['$1,200.50'])).toBe('1200.50|');
+  expect(edit(<MoneyField />, '|', ['$1,200.50'])).toBe('1,200.50|');
+  expect(edit(<MoneyField />, '|', '12,50')).toBe('12,50|');
+  expect(edit(<MoneyField />, '|', ['1.200,50'])).toBe('|');
 });
 
 test("a formatter's marker places the caret and never leaves the field", () => {
