@@ -11,6 +11,7 @@ const FIELDS: Record<Side, string> = { lone: 'Lone note', chart: 'Note 4' };
 
 declare const stage: { show(side: Side): void; drawnFields: Set<string> };
 declare const keystrokes: number[];
+declare const vault: { write(): Promise<number>; countReads(): number };
 
 async function measure(page: Page) {
   await page.goto('/');
@@ -46,4 +47,21 @@ async function measure(page: Page) {
   report({ name: 'requests sent while typing', value: requests, atMost: 0 });
 }
 
-void buildPage('bench/entries/chart.tsx').then((folder) => withPage(folder, measure));
+async function measureWrite(page: Page) {
+  await page.clock.install();
+  await page.goto('/');
+  await page.waitForFunction(() => 'vault' in globalThis);
+  const time = await page.evaluate(() => vault.write());
+  // Long after the app has looked whether another device has undone it.
+  await page.clock.runFor(300_000);
+  const reads = await page.evaluate(() => vault.countReads());
+  report({ name: 'a write into a chart of 30 notes of 3,000 characters', value: time, unit: 'ms' });
+  report({ name: 'reads for that write', value: reads, atMost: 3 });
+}
+
+async function run() {
+  await withPage(await buildPage('bench/entries/chart.tsx'), measure);
+  await withPage(await buildPage('bench/entries/vault.ts'), measureWrite);
+}
+
+void run();

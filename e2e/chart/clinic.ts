@@ -45,19 +45,35 @@ export async function openSummary(platform: TestSwitches, openPhone: OpenPhone) 
   const practice = await platform.makePractice({
     details: { chart_questions: CHART_QUESTIONS },
     preferences: { triggers: TRIGGERS },
-    people: { ann: {}, bob: {}, doc: { role: 'physician', first_name: 'Maya', last_name: 'Okafor' } },
+    people: {
+      ann: {},
+      bob: {},
+      doc: { role: 'physician', first_name: 'Maya', last_name: 'Okafor' },
+      colleague: { role: 'physician' },
+    },
     visits: {
       held: { state: 'completed', patient: 'ann', reason: 'Cough' },
       other: { state: 'completed', patient: 'bob', reason: 'Earache' },
     },
   });
-  const phone = await openPhone(practice, { as: practice.people.doc });
-  await shownPage(phone, 'WaitingRoomPage').waitFor();
-  await tapVisit(visitRows(await openVisitHistory(phone), practice.people.ann.fullName));
-  const summary = shownPage(phone, 'VisitSummaryPage');
-  await expect(summary).toContainText(practice.people.ann.fullName);
+  const { ann, doc, colleague } = practice.people;
+  const openAs = async (person: { token: string }) => {
+    const phone = await openPhone(practice, { as: person });
+    await shownPage(phone, 'WaitingRoomPage').waitFor();
+    await tapVisit(visitRows(await openVisitHistory(phone), ann.fullName));
+    await expect(shownPage(phone, 'VisitSummaryPage')).toContainText(ann.fullName);
+    return phone;
+  };
+  const phone = await openAs(doc);
   const readDocument = async () => (await platform.readDocument(practice.visits.held.health_doc_id)).document;
-  return { practice, phone, summary, readDocument };
+  return {
+    practice,
+    phone,
+    summary: shownPage(phone, 'VisitSummaryPage'),
+    readDocument,
+    /** The same visit on a colleague's phone. */
+    openColleaguesPhone: () => openAs(colleague),
+  };
 }
 
 export async function openChart(phone: Page): Promise<Locator> {

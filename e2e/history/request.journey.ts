@@ -12,6 +12,7 @@ import { chooseFromMenu, waitForSlideEnd } from '../steps/navigation';
 import { beginRequest, choosePatient, giveReason, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
+import { answer as answerDialog } from '../steps/video-visit';
 
 const ANSWERS = [{ value: 'No' }, { value: 'Yes' }, { value: 'Daily' }];
 
@@ -37,7 +38,10 @@ for (const who of ['ann', 'kid'] as const) {
     await list.getByTestId('listInput').fill('Bee stings');
     await list.getByTestId('peanutsAdd').click();
     await list.getByRole('button', { name: 'Next' }).click();
-    for (const question of QUESTIONS_AFTER_ALLERGIES) await answer(page, question, 'No');
+    await answer(page, 'MedicationAllergiesQuestionPage', 'Yes');
+    await shownPage(page, 'MedicationAllergiesPage').getByRole('button', { name: 'Next' }).click();
+    await answerDialog(page, 'You have listed nothing', 'Yes');
+    for (const question of QUESTIONS_AFTER_ALLERGIES.slice(1)) await answer(page, question, 'No');
     await fillQuestionnaire(page);
     await searchZip(page, '97301');
     await choosePharmacy(page, 'Capitol');
@@ -46,7 +50,12 @@ for (const who of ['ann', 'kid'] as const) {
     await expect(summary).toContainText('Capitol Memorial Pharmacy');
     const { document } = await platform.readDocument(patient.healthDocumentID);
     expect(document).toMatchObject({
-      phh: { allergies_general: ['Bee stings', 'peanuts'], medications: ['none'], questions: ANSWERS },
+      phh: {
+        allergies_general: ['Bee stings', 'peanuts'],
+        allergies_medications: ['none'],
+        medications: ['none'],
+        questions: ANSWERS,
+      },
     });
     expect((await platform.readDocument(other.healthDocumentID)).text).toBe('');
     const pharmacies = (await practice.storedUsers()).map(({ id, extras }) => [id, Boolean(extras.pharmacy)]);
@@ -73,6 +82,18 @@ for (const who of ['ann', 'kid'] as const) {
     }
   });
 }
+
+test('a questionnaire without questions is passed over', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    preferences: { require_health_record: ['questions'] },
+    details: { misc_questions: null },
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page);
+  await giveReason(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
+});
 
 test('a request that goes back keeps the list on a yes, and a no takes out only what it has asked about', async ({
   platform,

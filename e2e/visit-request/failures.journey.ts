@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
+import { pressBrowserBack } from '../steps/navigation';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -75,10 +76,6 @@ for (const path of ['visits.json', 'transition/submit']) {
 
     await choosePatient(page);
     await providerAction(page).click();
-    if (path === 'visits.json') {
-      await expect(newestToast(page)).toBeVisible();
-      await providerAction(page).click();
-    }
     await giveReason(page);
     await agreeAndSubmit(page);
     if (path === 'transition/submit') {
@@ -136,6 +133,36 @@ test('a second choice while the visit is being created is ignored', async ({ pla
   await continueFromDetails(page);
   await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
   expect(await practice.storedVisits()).toMatchObject([{ preferred_physician_id: practice.people.doc.id }]);
+});
+
+test('a visit whose answer is late, when its page has been left, is not requested again', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await choosePatient(page);
+  await chooseVisitType(page, 'Follow-up');
+  let release = () => {};
+  const released = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/visits.json', async (route) => {
+    const response = await route.fetch();
+    await released;
+    await route.fulfill({ response });
+  });
+  await providerAction(page).click();
+  await theOnlyVisit(practice, 'unsubmitted');
+
+  await pressBrowserBack(page);
+  await chooseVisitType(page, 'Follow-up');
+  await expect(shownPage(page, 'SelectProviderPage').getByRole('progressbar')).toBeVisible();
+  await expect(providerAction(page)).toBeHidden();
+  release();
+  await providerAction(page).click();
+  await giveReason(page);
+  await agreeAndSubmit(page);
+  await theOnlyVisit(practice, 'submitted');
+  expect(await practice.storedVisits()).toHaveLength(1);
 });
 
 test('providers that fail to load are not taken for none', async ({ platform, openPhone, provokes }) => {

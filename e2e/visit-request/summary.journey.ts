@@ -130,3 +130,18 @@ test('where the insurance must be valid, the insurer is asked and the request go
   const lookups = (await practice.requests()).filter(({ path }) => path.endsWith('/insurance_validations'));
   expect(lookups).toHaveLength(1);
 });
+
+test('a request that was canceled on another device says so', async ({ platform, openPhone }) => {
+  const practice = await makeClinic(platform);
+  const { ann } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await expect(summaryOf(page)).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(1);
+
+  await platform.moveVisit(await theOnlyVisit(practice, 'unsubmitted'), 'canceled', ann);
+  await agreeAndSubmit(page);
+  await expect(newestToast(page)).toHaveText('This visit request has already been canceled.');
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+});

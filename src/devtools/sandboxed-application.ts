@@ -3,6 +3,7 @@ import { translatePrescriptionResponse } from '#/api/translators/prescriptions';
 import type { HealthDocumentChange } from '#/api/vault/document-merge';
 import type { HealthRecordReference } from '#/api/vault/health-records';
 import type { ApplicationServices } from '#/component/application-services';
+import { TypedValues } from '#/navigation/typed-values';
 import type { DataStore } from '#/store/data-store';
 import { TEST_FUN_FACTS } from './fixtures/test-fun-facts';
 import { TEST_INSURERS } from './fixtures/test-insurance';
@@ -51,12 +52,11 @@ function makeSandboxedAPI(api: API): API {
 export function makeSandboxedApplication(app: ApplicationServices, store: DataStore): ApplicationServices {
   const holder = { getStore: () => store };
   const api = makeSandboxedAPI(app.getAPI());
-  const navigation = restrict(app.getNavigationService(), [
-    'canNavigateBack',
-    'canShowPage',
-    'getCurrentRoute',
-    'getPageCaption',
-  ]);
+  const navigation = restrict(
+    app.getNavigationService(),
+    ['canNavigateBack', 'canShowPage', 'getCurrentRoute', 'getPageCaption'],
+    { typedValues: new TypedValues() },
+  );
   return restrict(
     app,
     [

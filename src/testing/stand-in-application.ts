@@ -7,6 +7,7 @@ import type { AlertOptions, ConfirmOptions, ModalCloser } from '#/component/moda
 import type { NavigationServices } from '#/component/navigation-services';
 import { isFailureOf, type ToastRequest } from '#/component/toasts';
 import { ConfigManager } from '#/core/config/config-manager';
+import { TypedValues } from '#/navigation/typed-values';
 import { DataStore } from '#/store/data-store';
 import { createVideoServices } from './video-services';
 
@@ -42,6 +43,7 @@ function createNavigation() {
     hasRouteBeenVisited: () => false,
     forgetVisitPages: () => {},
     forgetPatientPages: () => {},
+    typedValues: new TypedValues(),
   } satisfies NavigationServices;
 }
 

@@ -1,8 +1,12 @@
-import { isRecord, type PlainRecord } from '#/core/utils/records';
+import { get, isRecord, type PlainRecord } from '#/core/utils/records';
 import { encodeComponent } from '#/core/utils/url';
 
 export const UNREADABLE_DOCUMENT_TEXT =
   'This health record could not be read, so your changes were not saved over it. Please contact technical support.';
+
+/** For which each language has its own words. */
+export const UNREADABLE_CODE = 'unreadable-health-record';
+export const TOO_LARGE_CODE = 'health-record-too-large';
 
 /** Its value tells how texts are written: 1 as URI components, 0 or none in the older percent form. */
 const MARKER = '__ox';
@@ -21,7 +25,8 @@ function decodeBytes(base64: string): string {
   try {
     return atob(digits.padEnd(Math.ceil(digits.length / 4) * 4, '='));
   } catch {
-    throw new Error('This health record could not be read. Please contact technical support.');
+    const text = 'This health record could not be read. Please contact technical support.';
+    throw Object.assign(new Error(text), { error_codes: [UNREADABLE_CODE] });
   }
 }
 
@@ -48,4 +53,8 @@ export function decodePHIDocument(text: string | null | undefined): PlainRecord 
   } catch {
     return undefined;
   }
+}
+
+export function isUnreadable(failure: unknown): boolean {
+  return get<string[]>(failure, 'error_codes', []).includes(UNREADABLE_CODE);
 }

@@ -6,7 +6,7 @@ import { http } from '#/phone/network/http';
 import type { HTTPAnswer, HTTPRequest } from '#/phone/network/http-types';
 import { DataStore } from '#/store/data-store';
 import { createAPI } from '#/testing/practice-api';
-import { decodePHIDocument, encodePHIDocument, UNREADABLE_DOCUMENT_TEXT } from './document-format';
+import { decodePHIDocument, encodePHIDocument } from './document-format';
 import type { HealthDocumentChange } from './document-merge';
 
 const UNREADABLE = btoa('{"chart":["cut o');
@@ -157,13 +157,13 @@ describe('a health record', () => {
     expect(await finish(read())).toMatchObject({ chart: ['first'] });
   });
 
-  it('reads as empty when it cannot be decoded, and takes no change', async () => {
+  it.each([UNREADABLE, '*not base64*'])('that cannot be decoded is neither read nor written: %s', async (text) => {
     const { vault, read, save, edit } = await setUp();
-    vault.text = UNREADABLE;
-    await expect(finish(save({ chart: [] }))).rejects.toThrow(UNREADABLE_DOCUMENT_TEXT);
+    vault.text = text;
+    for (const call of [read, save, edit]) await expect(finish(call())).rejects.toThrow('could not be read');
+    expect(vault.text).toBe(text);
+    vault.text = encodePHIDocument({});
     expect(await finish(read())).toEqual({});
-    await expect(finish(edit({ chart: [] }))).rejects.toThrow(UNREADABLE_DOCUMENT_TEXT);
-    expect(vault.text).toBe(UNREADABLE);
   });
 
   it('shows a local change at once, sends nothing, and keeps it over a reload', async () => {
@@ -333,6 +333,8 @@ describe('500 random runs on one record', () => {
     await settle();
 
     vault.betweenSaves = () => {};
+    // The latest write is looked after once more.
+    await fireTimers(() => false);
     saveElsewhere('last');
     jest.setSystemTime(Date.now() + 121_000);
     nameInList();

@@ -1,15 +1,21 @@
-import type { HealthDocument, HealthRecord, HealthRecordUpdate } from '#/core/records/health-record';
+import type { HealthDocument, HealthRecord, HealthRecordUpdate, WriteRefusal } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import { isPromise } from '#/core/utils/promises';
 import { cloneDeep } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
+import { APIError, getErrorMessage, getStatus } from '../api-error';
+import { isUnreadable, TOO_LARGE_CODE, UNREADABLE_CODE, UNREADABLE_DOCUMENT_TEXT } from './document-format';
 import { findChangedPaths, type HealthDocumentChange, type MergeOptions, mergeHealthDocument } from './document-merge';
-import { documentKey, getBlob, getDocument, updateDocument } from './vault-routes';
-import { type DocumentTransport, type Edit, WorkingCopy } from './working-copy';
+import { type DocumentAddress, documentKey, getBlob, getDocument, updateDocument } from './vault-routes';
+import { type DocumentTransport, type Edit, WorkingCopy, wasRefused } from './working-copy';
 import { WriteSchedule } from './write-schedule';
 import type { ZemloxAPIEngine } from './zemlox-api-engine';
 
 const STALE_TIME = 120_000;
+/** Often said by a proxy, with a page of its own. */
+const TOO_LARGE = 413;
+/** A new sign-in or a quieter hour helps. */
+const PASSING_REFUSALS = new Set([401, 408, 429]);
 
 /** An entry of the store's `phi`, or just the ids of a document or file. */
 export interface HealthRecordReference extends HealthRecordUpdate {
@@ -27,6 +33,8 @@ export interface ReadOptions {
 export interface WriteOptions extends MergeOptions {
   /** Shows the change at once. It is written with the next write, or by itself when no other follows for 5 seconds. */
   localUpdateOnly?: boolean;
+  /** What the person had in view when they made the change, where it isn't what was loaded last. */
+  seen?: HealthDocument;
 }
 
 function addressOf(record: HealthRecordReference) {
@@ -38,10 +46,21 @@ const getMasterUser = (store: DataStore) => store.selectors.getMasterUser(store.
 
 const keyOf = (record: HealthRecordReference) => documentKey(addressOf(record));
 
+/** Why the same write would always be refused; nothing where a later one may succeed. */
+function getRefusal(failure: unknown): WriteRefusal | null {
+  const status = getStatus(failure);
+  const message = getErrorMessage(failure);
+  if (status === TOO_LARGE) return { message, error_codes: [TOO_LARGE_CODE] };
+  if (isUnreadable(failure)) return { message, error_codes: [UNREADABLE_CODE] };
+  return wasRefused(failure) && !PASSING_REFUSALS.has(status) ? { message } : null;
+}
+
+type AccessToken = DocumentAddress['vaultAccessToken'];
+
 interface OpenDocument {
+  record: HealthRecordReference;
   copy: WorkingCopy;
   schedule: WriteSchedule;
-  saveOpenEdits(): Promise<void>;
 }
 
 /**
@@ -55,7 +74,7 @@ export class HealthRecords {
   private readonly userID?: ID;
   private readonly host: string;
   /** The latest that the user had, for writes that go out after the sign-out. */
-  private accessToken?: string | null;
+  private accessToken: AccessToken;
 
   constructor(
     private readonly engine: ZemloxAPIEngine,
@@ -77,7 +96,7 @@ export class HealthRecords {
   /** Resolves once all has been tried. What has failed stays and is tried again. */
   async writeUnwrittenChanges(): Promise<void> {
     const open = [...this.documents.values()].filter(({ copy }) => copy.hasOpenEdits);
-    await Promise.all(open.map((document) => document.saveOpenEdits()));
+    await Promise.all(open.map((document) => this.saveOpenEdits(document)));
   }
 
   /** For the end of the session: forgets every document but those with changes, and writes these at once. */
@@ -95,11 +114,12 @@ export class HealthRecords {
   }
 
   async readDocument(record: HealthRecordReference, options: ReadOptions): Promise<HealthDocument | undefined> {
-    const { copy } = this.open(record);
+    const { copy, schedule } = this.open(record);
     if (!record.awaitingData && !this.needsLoading(record, options))
       return copy.document ?? record.document ?? undefined;
 
     await this.follow(record, options, copy.load(), () => copy.document);
+    if (copy.needsRepair) schedule.afterEdit();
     return copy.document;
   }
 
@@ -117,12 +137,13 @@ export class HealthRecords {
   }
 
   async write(record: HealthRecordReference, change: HealthDocumentChange, options: WriteOptions) {
-    const { copy, schedule } = this.open(record);
+    const document = this.open(record);
+    const { copy, schedule } = document;
     const edit = this.toEdit(change, options);
-    if (!options.localUpdateOnly) return this.followWrite(record, copy.save(edit));
+    if (!options.localUpdateOnly) return this.followWrite(document, copy.save(edit, options.seen));
 
     if (record.document) copy.adopt(record.document);
-    const edited = copy.editLocally(edit);
+    const edited = copy.editLocally(edit, options.seen);
     record.document = copy.document;
     schedule.afterEdit();
     return edited;
@@ -131,8 +152,10 @@ export class HealthRecords {
   private async download(record: HealthRecordReference): Promise<string> {
     const { vaultID, documentID: blobID } = addressOf(record);
     const fileName = record.fileName ?? record.filename ?? '';
-    const args = { vaultID, blobID, fileName, vaultAccessToken: this.refreshAccessToken() };
-    return (await this.engine.callRoute(getBlob, args)).document;
+    const download = await this.withAccess((vaultAccessToken) =>
+      this.engine.callRoute(getBlob, { vaultID, blobID, fileName, vaultAccessToken }),
+    );
+    return download.document;
   }
 
   /** Gives the store the outcome of a load. Readers that join it leave that to the first. */
@@ -157,24 +180,48 @@ export class HealthRecords {
     );
   }
 
+  private async saveOpenEdits(document: OpenDocument): Promise<void> {
+    await this.followWrite(document, document.copy.saveOpenEdits()).catch(() => {});
+  }
+
   /** Gives the store the outcome of a write, and has whatever is still open written later. */
-  private async followWrite<Written>(record: HealthRecordReference, write: Promise<Written>): Promise<Written> {
-    const { copy, schedule } = this.open(record);
+  private async followWrite<Written>(document: OpenDocument, write: Promise<Written>): Promise<Written> {
+    const { record, copy, schedule } = document;
     const written = await write.catch((failure: unknown) => {
       // A failed save takes its own change back, so there may be nothing left to try again.
       const hasFailedWrite = copy.hasOpenEdits;
-      if (hasFailedWrite) schedule.afterFailure();
-      if (hasFailedWrite !== Boolean(this.findEntry(record)?.hasFailedWrite)) {
-        void this.storeEntry(record, { hasFailedWrite });
+      const writeRefusal = hasFailedWrite ? getRefusal(failure) : null;
+      // A record that can't be read may be mended by others.
+      if (writeRefusal && !isUnreadable(failure)) schedule.rest();
+      else if (hasFailedWrite) schedule.afterFailure();
+      const known = this.findEntry(record);
+      if (hasFailedWrite !== Boolean(known?.hasFailedWrite) || writeRefusal?.message !== known?.writeRefusal?.message) {
+        void this.storeEntry(record, { hasFailedWrite, writeRefusal });
       }
       throw failure;
     });
 
-    schedule.afterSuccess();
+    schedule.rest();
     if (copy.hasOpenEdits) schedule.afterEdit();
     else if (!this.isCurrentFor(this.store)) this.documents.delete(keyOf(record));
-    if (written) await this.storeEntry(record, { document: copy.document, hasFailedWrite: false });
+    if (copy.hasFreshWrites) schedule.checkLater();
+    if (written || this.findEntry(record)?.hasFailedWrite) {
+      const { document, joinedTexts } = copy;
+      await this.storeEntry(record, { document, joinedTexts, hasFailedWrite: false, writeRefusal: null });
+    }
     return written;
+  }
+
+  /** Another device that had read before a write may have written after it. */
+  private async check(document: OpenDocument): Promise<boolean> {
+    const { record, copy } = document;
+    if (this.hasMoved(record)) return true;
+    const before = copy.document;
+    const isRefused = await copy.load().then(() => false, wasRefused);
+    // The screen must show what the next edit will be taken to build on.
+    if (copy.document !== before) void this.storeEntry(record, { document: copy.document });
+    if (copy.needsRepair) await this.saveOpenEdits(document);
+    return isRefused || !copy.hasFreshWrites;
   }
 
   /** In place: a component that loads whatever the store tells it of would start the next load with each mark. */
@@ -185,6 +232,12 @@ export class HealthRecords {
 
   private findEntry(record: HealthRecordReference): HealthRecord | undefined {
     return this.isCurrentFor(this.store) ? this.store.getState().data.phi[addressOf(record).documentID] : undefined;
+  }
+
+  /** A visit that passes to another patient takes its document into their vault. */
+  private hasMoved(record: HealthRecordReference): boolean {
+    const vaultID = this.findEntry(record)?.vaultID;
+    return Boolean(vaultID) && vaultID !== addressOf(record).vaultID;
   }
 
   private async storeEntry(record: HealthRecordReference, fields: HealthRecordUpdate): Promise<void> {
@@ -206,28 +259,35 @@ export class HealthRecords {
       const entry = this.findEntry(record);
       if (entry) entry.document = document;
     };
-    const copy = new WorkingCopy(this.transportOf(record), showInStore);
-    const saveOpenEdits = async () => {
-      await this.followWrite(record, copy.saveOpenEdits()).catch(() => {});
+    const document: OpenDocument = {
+      record,
+      copy: new WorkingCopy(this.transportOf(record), showInStore),
+      schedule: new WriteSchedule(
+        () => void this.saveOpenEdits(document),
+        () => this.check(document),
+      ),
     };
-    const document = { copy, saveOpenEdits, schedule: new WriteSchedule(saveOpenEdits) };
     this.documents.set(key, document);
     return document;
   }
 
   private transportOf(record: HealthRecordReference): DocumentTransport {
     const address = addressOf(record);
-    const args = () => {
+    const call = async <Answer>(send: (args: DocumentAddress) => Promise<Answer>): Promise<Answer> => {
       // A change that outlived its session must not follow the app to another environment.
       if (this.getHost() !== this.host) throw new Error('The vault of this health record is not in use');
-      return { ...address, vaultAccessToken: this.refreshAccessToken() };
+      return this.withAccess((vaultAccessToken) => send({ ...address, vaultAccessToken }));
     };
     return {
       read: async () => {
-        const { document } = await this.engine.callRoute(getDocument, args());
-        return { document, isReadable: !this.engine.unreadableDocuments.has(documentKey(address)) };
+        const { document } = await call((args) => this.engine.callRoute(getDocument, args));
+        // Taken for empty, it would show a patient without allergies.
+        if (this.engine.unreadableDocuments.has(documentKey(address))) {
+          throw new APIError(UNREADABLE_DOCUMENT_TEXT, { errorCodes: [UNREADABLE_CODE] });
+        }
+        return document;
       },
-      write: async (document) => this.engine.callRoute(updateDocument, { ...args(), document }),
+      write: (document) => call((args) => this.engine.callRoute(updateDocument, { ...args, document })),
       inTurn: (work) => this.engine.writeInTurn(documentKey(address), work),
     };
   }
@@ -236,7 +296,28 @@ export class HealthRecords {
     return this.engine.getConfigValue('services.zemlox.host', '');
   }
 
-  private refreshAccessToken() {
+  /** Another device may have had the token renewed so long ago that this one's no longer holds. */
+  private async withAccess<Answer>(send: (token: AccessToken) => Promise<Answer>): Promise<Answer> {
+    const token = this.refreshAccessToken();
+    try {
+      return await send(token);
+    } catch (failure) {
+      if (getStatus(failure) !== 401) throw failure;
+      if (this.refreshAccessToken() === token) await this.renewAccessToken();
+      if (this.refreshAccessToken() === token) throw failure;
+      return send(this.accessToken);
+    }
+  }
+
+  private async renewAccessToken(): Promise<void> {
+    const id = this.isCurrentFor(this.store) && this.userID;
+    if (!id) return;
+    const { vault_access_token } = await this.engine.getAPI().ombrixAPI.keepAlive({ userID: id });
+    if (vault_access_token && this.isCurrentFor(this.store))
+      await this.store.dispatch(this.store.actions.updateUsers([{ id, vault_access_token }]));
+  }
+
+  private refreshAccessToken(): AccessToken {
     if (this.isCurrentFor(this.store)) this.accessToken = getMasterUser(this.store)?.vault_access_token;
     return this.accessToken;
   }

@@ -1,30 +1,53 @@
 import type { HealthDocument } from '#/core/records/health-record';
-import { APIError } from '../api-error';
-import { UNREADABLE_DOCUMENT_TEXT } from './document-format';
+import { getStatus, isRefusal } from '../api-error';
+import { holdsChange, isSame, keepBoth } from './keep-both';
+import { LatestWrites, type Repair } from './latest-writes';
+
+/** What came up just now has not been read yet: a key that is pressed meanwhile was meant for the text before. */
+const READING_TIME = 500;
 
 export type Edit = (document: HealthDocument) => HealthDocument;
 
 export interface DocumentTransport {
-  read(): Promise<{ document: HealthDocument; isReadable: boolean }>;
+  read(): Promise<HealthDocument>;
   write(document: HealthDocument): Promise<unknown>;
   /** Runs a read and the write that is built on it, with no other write of this device in between. */
   inTurn(work: () => Promise<void>): Promise<void>;
 }
 
+interface OpenEdit {
+  apply: Edit;
+  /** What the person had in view before the edit, and with it. */
+  seen?: HealthDocument;
+  made?: HealthDocument;
+}
+
+interface Attempt {
+  before: HealthDocument;
+  after: HealthDocument;
+  edits: readonly OpenEdit[];
+}
+
 /**
  * One document as this device knows it: what the vault last held, and the edits made since, in the order of their
  * calls. Loads and writes take turns, so no answer can overtake a newer one, and an edit stays until a write has
- * carried it or its own call has failed.
+ * carried it or its own call has failed. Where others have changed what the person has edited, both texts stay.
  */
 export class WorkingCopy {
-  /** The vault's content with every open edit on top. */
+  /** What the person has in view: the vault's content with every open edit on top. */
   document?: HealthDocument;
+  /** How many texts were written together with what somebody else had made of them. */
+  joinedTexts = 0;
+  private former?: { document?: HealthDocument; until: number };
   private pendingLoad?: Promise<void>;
   private base?: HealthDocument;
-  private isReadable = true;
-  private edits: Edit[] = [];
+  private edits: OpenEdit[] = [];
+  /** Writes without an answer, which may have arrived all the same. */
+  private attempts: Attempt[] = [];
+  private readonly latestWrites = new LatestWrites();
+  private repair?: Repair;
   /** The edits whose callers wait, and learn of a failure. */
-  private readonly awaited = new Set<Edit>();
+  private readonly awaited = new Set<OpenEdit>();
   private lastTurn: Promise<unknown> = Promise.resolve();
 
   /** @param onChange Runs whenever `document` has been replaced. */
@@ -33,8 +56,18 @@ export class WorkingCopy {
     private readonly onChange: (document: HealthDocument) => void,
   ) {}
 
+  /** Whether the vault lacks something of this device: an edit, or an earlier write that another device has undone. */
   get hasOpenEdits(): boolean {
-    return this.edits.length > 0;
+    return this.edits.length > 0 || this.needsRepair;
+  }
+
+  /** Whether another device may still undo what this one has written. */
+  get hasFreshWrites(): boolean {
+    return this.latestWrites.size > 0;
+  }
+
+  get needsRepair(): boolean {
+    return this.repair !== undefined;
   }
 
   /** Starts from a document of unknown age: good to show and to edit, since each write reads the vault's own first. */
@@ -43,15 +76,15 @@ export class WorkingCopy {
   }
 
   load(): Promise<void> {
-    this.pendingLoad ??= this.takeTurn(() => this.read()).finally(() => {
+    this.pendingLoad ??= this.takeTurn(async () => this.rebase(await this.read())).finally(() => {
       this.pendingLoad = undefined;
     });
     return this.pendingLoad;
   }
 
   /** Keeps an edit for the next write. */
-  async editLocally(edit: Edit): Promise<HealthDocument> {
-    this.add(edit);
+  async editLocally(apply: Edit, seen?: HealthDocument): Promise<HealthDocument> {
+    const edit = this.add(apply, seen);
     if (!this.document) {
       this.awaited.add(edit);
       await this.withdrawOnFailure(edit, this.load());
@@ -60,8 +93,8 @@ export class WorkingCopy {
   }
 
   /** Writes an edit, and all before it, on top of what the vault holds by then. */
-  async save(edit: Edit): Promise<HealthDocument> {
-    this.add(edit);
+  async save(apply: Edit, seen?: HealthDocument): Promise<HealthDocument> {
+    const edit = this.add(apply, seen);
     this.awaited.add(edit);
     await this.takeTurn(() => this.withdrawOnFailure(edit, this.write(edit)));
     return this.document ?? {};
@@ -70,9 +103,8 @@ export class WorkingCopy {
   /** Writes whatever is open when its turn comes, and gives nothing if nothing is. After a failure that stays open. */
   saveOpenEdits(): Promise<HealthDocument | undefined> {
     return this.takeTurn(async () => {
-      const latest = this.edits.at(-1);
-      if (!latest) return undefined;
-      await this.write(latest);
+      if (!this.hasOpenEdits) return undefined;
+      await this.write(this.edits.at(-1));
       return this.document;
     });
   }
@@ -88,45 +120,68 @@ export class WorkingCopy {
     return turn;
   }
 
-  private async read(): Promise<void> {
-    const { document, isReadable } = await this.transport.read();
-    this.isReadable = isReadable;
-    this.rebase(document);
+  /** The vault's document, with what another device has undone of this one's latest writes. */
+  private async read(onJoin?: () => void): Promise<HealthDocument> {
+    const stored = await this.transport.read();
+    const newest = this.base && isSame(stored, this.base) ? this.base : stored;
+    const arrived = this.attempts.findLast(({ before, after }) => holdsChange(newest, before, after));
+    if (arrived) this.settle(arrived);
+    this.repair = this.latestWrites.findRepair(newest) ?? this.repair;
+    return this.repair?.(newest, onJoin) ?? newest;
   }
 
-  private async write(edit: Edit): Promise<void> {
-    const carried = new Set(this.edits.slice(0, this.edits.indexOf(edit) + 1));
+  private async write(latest: OpenEdit | undefined): Promise<void> {
     // An earlier write of all that was open has taken it along.
-    if (carried.size > 0) await this.transport.inTurn(() => this.writeEdits(carried));
+    if (latest && !this.edits.includes(latest)) return;
+    await this.transport.inTurn(() => this.writeUpTo(latest));
   }
 
-  private async writeEdits(carried: ReadonlySet<Edit>): Promise<void> {
+  private async writeUpTo(latest: OpenEdit | undefined): Promise<void> {
+    let joins = 0;
+    const onJoin = () => {
+      joins += 1;
+    };
     // The vault knows no versions: written over unread, what others have changed since would be gone.
-    await this.read();
-    this.assertReadable();
-    const document = applyEdits(
-      this.base ?? {},
-      this.edits.filter((open) => carried.has(open)),
-    );
-    await this.transport.write(document);
-    this.edits = this.edits.filter((open) => !carried.has(open));
-    this.rebase(document);
+    const before = await this.read(onJoin);
+    const edits = latest ? this.edits.slice(0, this.edits.indexOf(latest) + 1) : [];
+    const after = merge(before, edits, onJoin);
+    const attempt = { before, after, edits };
+    if (edits.length > 0 || this.repair) {
+      try {
+        await this.transport.write(after);
+      } catch (failure) {
+        if (!wasRefused(failure)) this.attempts.push(attempt);
+        throw failure;
+      }
+      if (this.repair) this.latestWrites.renew();
+      this.repair = undefined;
+      this.settle(attempt);
+    }
+    this.joinedTexts += joins;
+    this.rebase(after);
   }
 
-  /** A change built on the empty stand-in of an unreadable document would replace what nobody has seen. */
-  private assertReadable(): void {
-    if (!this.isReadable) throw new APIError(UNREADABLE_DOCUMENT_TEXT);
+  private settle({ before, after, edits }: Attempt): void {
+    this.latestWrites.add(before, after);
+    this.attempts = [];
+    this.edits = this.edits.filter((open) => !edits.includes(open));
   }
 
-  private add(edit: Edit): void {
-    this.assertReadable();
+  private add(apply: Edit, seen = this.getView()): OpenEdit {
     // An edit that throws must not get into the list, where it would fail every later write.
-    const edited = this.document && edit(this.document);
+    const made = this.document && apply(this.document);
+    const edit = { apply, seen, made };
     this.edits.push(edit);
-    if (edited) this.show(edited);
+    this.former = undefined;
+    if (made) this.show(made);
+    return edit;
   }
 
-  private async withdrawOnFailure(edit: Edit, work: Promise<void>): Promise<void> {
+  private getView(): HealthDocument | undefined {
+    return (this.former && Date.now() < this.former.until && this.former.document) || this.document;
+  }
+
+  private async withdrawOnFailure(edit: OpenEdit, work: Promise<void>): Promise<void> {
     try {
       await work;
       this.awaited.delete(edit);
@@ -134,6 +189,8 @@ export class WorkingCopy {
       if (this.awaited.delete(edit)) {
         this.edits = this.edits.filter((open) => open !== edit);
         if (this.base) this.rebase(this.base);
+        // Counted as seen, it would look removed by somebody else once it is saved again.
+        this.former = undefined;
       }
       throw failure;
     }
@@ -141,6 +198,8 @@ export class WorkingCopy {
 
   private rebase(base: HealthDocument): void {
     this.base = base;
+    this.former = { document: this.document, until: Date.now() + READING_TIME };
+    // As the person has typed it: others' words join it when it is written, and not under their fingers.
     this.show(applyEdits(base, this.edits));
   }
 
@@ -150,6 +209,26 @@ export class WorkingCopy {
   }
 }
 
-function applyEdits(document: HealthDocument, edits: Edit[]): HealthDocument {
-  return edits.reduce((edited, edit) => edit(edited), document);
+/** Whether the vault said no, as against an answer that was lost or replaced on its way. */
+export function wasRefused(failure: unknown): boolean {
+  return getStatus(failure) >= 400 && isRefusal(failure);
+}
+
+function applyEdits(document: HealthDocument, edits: readonly OpenEdit[]): HealthDocument {
+  return edits.reduce((edited, { apply }) => apply(edited), document);
+}
+
+/** Puts the edits on top of a newer document, with what others have changed since the person made them. */
+function merge(newest: HealthDocument, edits: readonly OpenEdit[], onJoin: () => void): HealthDocument {
+  let document = newest;
+  let first = 0;
+  for (const [index, { made }] of edits.entries()) {
+    const next = edits[index + 1];
+    // Made in one go, with nothing new in view in between.
+    if (made && next?.seen === made) continue;
+    const own = applyEdits(document, edits.slice(first, index + 1));
+    document = keepBoth(edits[first]?.seen ?? document, document, own, onJoin);
+    first = index + 1;
+  }
+  return document;
 }

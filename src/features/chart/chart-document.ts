@@ -3,6 +3,7 @@ import type { ID } from '#/core/records/id';
 import type { ChartQuestion, ChartTemplate } from '#/core/records/practice';
 import type { AnswerRecord } from '#/core/records/question';
 import { get, isRecord } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 
 // What the chart keeps in the visit's health document: the complaint in `reason`, the notes in `chart`, and what was
 // added after the chart was closed in `notes`. Anybody may have written these, so nothing about them is certain.
@@ -56,6 +57,12 @@ export function readResponses(entry: ChartEntry | undefined): TemplateResponse[]
 /** The template that wrote the note, or whose text it is. */
 export function getEntryTemplateID(entry: ChartEntry | undefined): ID | undefined {
   return entry?.generated_from_dynamic_template_id ?? entry?.template_id ?? undefined;
+}
+
+/** Whether the note holds at most a template's text, or a search for one. */
+export function isWithoutWords(entry: ChartEntry | undefined, templateText: string): boolean {
+  const text = toText(entry?.value).trim();
+  return text === templateText.trim() || text === '' || text.startsWith('#');
 }
 
 /** For `updateHealthDocument`: puts the note in the place of the question's former one. Others stay as they are. */

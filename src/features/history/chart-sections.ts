@@ -83,11 +83,19 @@ export function getPageAfter(section: ChartSection): PageName {
   return next ? `${next.name}QuestionPage` : 'MiscQuestionsPage';
 }
 
+/** Whether the practice is known to have no questionnaire. Until it has loaded, nobody can tell. */
+function asksNothing({ state, selectors }: Pick<EntryArgs, 'state' | 'selectors'>): boolean {
+  const practice = selectors.getCurrentPractice(state);
+  const isKnown = practice?.misc_question !== undefined || practice?.misc_questions !== undefined;
+  return isKnown && selectors.getCurrentPracticeMiscQuestions(state).length === 0;
+}
+
 /** A `shouldMount`: a request asks for what is required and not answered yet. On the way back it shows all of that. */
 export function questionsShouldMountFactory(key: string) {
   return async ({ direction, force, state, selectors, app }: EntryArgs): Promise<boolean> => {
     if (force) return true;
     if (!selectors.isHealthRecordRequired(state, key, true)) return false;
+    if (key === 'questions' && asksNothing({ state, selectors })) return false;
     if (direction === 'back') return true;
     const record = selectors.getCurrentUserHealthRecord(state);
     const document = record && (await app.getHealthDocument(record, { awaitingState: false }).catch(() => undefined));

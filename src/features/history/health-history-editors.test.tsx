@@ -43,6 +43,19 @@ test('what was typed for one patient is gone when the next one is shown', async 
   screen.getByText('0 DRUGS');
 });
 
+test.each([
+  [[], 'DRUGS: NO ANSWER YET', 1],
+  [['none'], '0 DRUGS', 0],
+])('the stored list %j reads "%s", and left empty is asked about %i times', async (medications, title, questions) => {
+  const options = setUp({ record1: { medications } });
+  renderComponent(<MedicalChartFragment {...names} user={ann} />, options);
+  await pass(100);
+  screen.getByText(title);
+  fireEvent.press(screen.getByTestId('saveChanges'));
+  await pass(100);
+  expect(options.app.confirms).toHaveLength(questions);
+});
+
 test('entries can be typed one after the other, and an empty one ends the typing', async () => {
   const { app, state } = setUp({ record1: { medications: ['none'] } });
   renderComponent(<MedicalChartFragment {...names} user={ann} />, { app, state });

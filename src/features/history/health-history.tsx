@@ -1,4 +1,4 @@
-import type { ReadOptions } from '#/api/vault/health-records';
+import type { ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import { mixinFactory } from '#/component/component-factory';
 import type { AwaitingOption } from '#/component/health-documents';
 import { generateHealthRecordFromUser } from '#/core/domain/health-records';
@@ -32,7 +32,7 @@ export const HealthHistory = mixinFactory(
       async saveHistory(
         patient: MaybeUser,
         change: (newest: HealthDocument) => PlainRecord,
-        options?: AwaitingOption,
+        options?: WriteOptions & AwaitingOption,
       ): Promise<HealthDocument> {
         const toChanges = (newest: HealthDocument) => ({ phh: change(newest) });
         return this.requireHistory(await this.updateHealthDocument(this.getHistoryRecord(patient), toChanges, options));

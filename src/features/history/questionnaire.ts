@@ -1,3 +1,4 @@
+import { toFieldValue, toStoredAnswer } from '#/core/domain/stored-answers';
 import type { QuestionRecord } from '#/core/records/question';
 import { isFilled, isRecord } from '#/core/utils/records';
 import { guessBooleanFromString } from '#/core/utils/values';
@@ -17,6 +18,7 @@ const nameOf = (index: number) => `key-${index + 1}`;
 export function toFields(questions: readonly QuestionRecord[]): FieldDefinition[] {
   return questions.map(({ label, ...question }, index) => ({
     ...question,
+    value: toFieldValue(question),
     label: answerToText(label),
     id: index + 1,
     name: nameOf(index),
@@ -31,7 +33,7 @@ export function answerQuestions(
   return questions.map((question, index) => {
     const name = nameOf(index);
     const value = (name in values ? values[name] : question.value) ?? null;
-    if (!isBoolean(question)) return { ...question, value };
+    if (!isBoolean(question)) return { ...question, value: toStoredAnswer(question, value) };
     return { ...question, value: isFilled(value) ? (guessBooleanFromString(value) ? 'Yes' : 'No') : null };
   });
 }

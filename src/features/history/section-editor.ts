@@ -21,12 +21,32 @@ export const SectionEditor = mixinFactory(
         };
       }
 
+      override componentMounted(): void {
+        super.componentMounted();
+        const app = this.getApp();
+        app.on('cameToFront', this.refresh);
+        this.addCleanup(() => app.off('cameToFront', this.refresh));
+      }
+
       getPatient(): UserRecord | null | undefined {
         return undefined;
       }
 
       /** Takes the section, and when it was last written, into the state. */
       showStored(_document: HealthDocument): void {}
+
+      /** Whether newer entries would take the place of what the person has changed. */
+      hasChanges(): boolean {
+        return false;
+      }
+
+      /** Unnoticed: what is shown already stays when this fails. */
+      private async refresh(): Promise<void> {
+        const number = this.loadNumber;
+        const options = { force: true, awaitingState: false } as const;
+        const document = await this.loadHistory(this.getPatient(), options).catch(() => undefined);
+        if (document && number === this.loadNumber && !this.hasChanges()) this.showStored(document);
+      }
 
       async loadHealthRecord(): Promise<void> {
         const number = ++this.loadNumber;

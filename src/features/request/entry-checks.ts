@@ -2,7 +2,7 @@ import type { RouteRequest } from '#/component/navigation-services';
 import type { ID } from '#/core/records/id';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
-import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+import { type RequestServices, readInsurance, verifyInsurance } from '#/ui/people/patient-insurance';
 
 // What the pages of a visit request check before they are entered.
 
@@ -25,16 +25,15 @@ export async function checkEligibility(
   services: RequestServices,
   patientID: ID | null | undefined,
 ): Promise<RouteRequest | undefined> {
-  const { selectors } = services.store;
-  const state = services.store.getState();
-  if (!selectors.getPracticePreferenceValue(state, 'require_validated_insurance', false)) return undefined;
-  if (selectors.getUserInsuranceIsValidatedToday(state, patientID)) return undefined;
+  const { store } = services;
+  const { selectors } = store;
+  if (!selectors.getPracticePreferenceValue(store.getState(), 'require_validated_insurance', false)) return undefined;
+  // First, since it tells whether another policy was saved after the last check.
+  const insurance = await readInsurance(services, patientID);
+  if (selectors.getUserInsuranceIsValidatedToday(store.getState(), patientID)) return undefined;
 
-  const answer = await services.app.getAPI().ombrixAPI.eligibilityLookup({
-    insurance: await readInsurance(services, patientID),
-    userID: patientID,
-    practiceID: selectors.getCurrentVisitPracticeID(state),
-  });
+  const practiceID = selectors.getCurrentVisitPracticeID(store.getState());
+  const answer = await verifyInsurance(services, { insurance, userID: patientID, practiceID });
   if (answer.validated === true && answer.invalid !== true) return undefined;
   return toInsuranceForm(services.app, answer.remaining_third_party_requests ? 'confirm' : 'verificationFailed');
 }

@@ -8,9 +8,9 @@ import { ButtonsHelper } from '#/ui/toolkit/buttons/buttons-helper';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { type AddendumNote, readAddenda, withAddendum } from '../chart-document';
 import { chartFragmentStyles } from './chart-fragment-styles';
-import { DocumentLayer } from './document-layer';
+import { NoticesLayer } from './notices-layer';
 
-/** The middle layer of `ChartFragment`: what is added to the notes after the chart was closed. */
+/** The third layer of `ChartFragment`: what is added to the notes after the chart was closed. */
 export const AddendumLayer = componentFactory(
   'ChartAddendumLayer',
   ({ Parent }) =>
@@ -96,5 +96,5 @@ export const AddendumLayer = componentFactory(
         );
       }
     },
-  { parent: DocumentLayer, mixins: [ButtonsHelper] },
+  { parent: NoticesLayer, mixins: [ButtonsHelper] },
 );

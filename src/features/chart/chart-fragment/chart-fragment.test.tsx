@@ -5,6 +5,7 @@ import type { ChartQuestion } from '#/core/records/practice';
 import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/network/http';
+import type { HTTPAnswer, HTTPRequest } from '#/phone/network/http-types';
 import { pass } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
@@ -35,6 +36,9 @@ class Vault {
   /** In milliseconds. */
   delay = 0;
   writes = 0;
+  /** The status that a proxy answers to a write. */
+  refusal = 0;
+  refused = 0;
 
   get document(): HealthDocument {
     return decodePHIDocument(this.text) ?? {};
@@ -44,9 +48,13 @@ class Vault {
     this.text = encodePHIDocument(document);
   }
 
-  readonly request = async ({ body }: { body?: unknown }) => {
+  readonly request = async ({ body }: HTTPRequest): Promise<HTTPAnswer> => {
     if (this.isDown) throw new Error('offline');
     if (this.delay) await new Promise((resolve) => setTimeout(resolve, this.delay));
+    if (typeof body === 'string' && this.refusal) {
+      this.refused += 1;
+      return { status: this.refusal, headers: {}, text: '<html>Request Entity Too Large</html>' };
+    }
     if (typeof body === 'string') {
       this.text = JSON.parse(body).document;
       this.writes += 1;
@@ -110,7 +118,7 @@ const noteOn = (label: string) => (vault.document.chart as { label: string }[]).
 
 test('what two people write at the same time is all kept', async () => {
   vault.isDown = true;
-  await open();
+  const { app } = await open();
   expect(screen.queryByLabelText('History')).toBeNull();
   vault.isDown = false;
   await press('Try Again');
@@ -118,14 +126,16 @@ test('what two people write at the same time is all kept', async () => {
   type('History', 'Since May');
   type('Chief Complaint', 'Cough at night ');
   const later = { label: 'Exam notes', value: 'Written elsewhere' };
-  vault.document = { ...vault.document, chart: [OTHERS_NOTE, { label: 'History', value: 'old' }, later] };
+  vault.document = { ...vault.document, chart: [OTHERS_NOTE, { label: 'History', value: 'None' }, later] };
   expect(vault.writes).toBe(0);
   await pass(5100);
   expect(vault.writes).toBe(1);
   expect(vault.document).toMatchObject({
     reason: { name: 'reason', label: 'Why?', response: 'Cough at night' },
-    chart: [OTHERS_NOTE, later, { label: 'History', name: 'History', value: 'Since May' }],
+    chart: [OTHERS_NOTE, later, { label: 'History', name: 'History', value: 'Since May\nNone' }],
   });
+  expect(app.toasts).toMatchObject([{ message: 'Somebody else has changed this note. Both texts are kept.' }]);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Since May\nNone');
   expect(screen.getByLabelText('Exam notes')).toHaveDisplayValue('Written elsewhere');
   expect(screen.getByLabelText('Chief Complaint')).toHaveDisplayValue('Cough at night ');
 });
@@ -177,13 +187,84 @@ test('nothing is signed until all that was typed is written', async () => {
   await press('Sign Notes');
   await press('Yes');
   expect(signed).not.toHaveBeenCalled();
-  expect(app.toasts).toHaveLength(1);
+  expect(app.toasts).toMatchObject([{ message: /could not be reached/ }, { message: /not saved yet/ }]);
 
   vault.isDown = false;
   await press('Sign Notes');
   await press('Yes');
   expect(onSignNow).toHaveBeenCalledTimes(1);
   expect(screen.queryByRole('button', { name: 'Sign Notes' })).toBeNull();
+});
+
+test('a text that came up unread is not signed, but looked at first', async () => {
+  const { app } = await open();
+  const signed = jest.spyOn(app.api.ombrixAPI, 'signVisit').mockResolvedValue({ id: 9, signed_at: '2030-01-01' });
+  type('History', 'Since May');
+  fireEvent.press(screen.getByRole('button', { name: 'Sign Notes' }));
+  await pass(500);
+  vault.document = {
+    ...vault.document,
+    chart: [OTHERS_NOTE, { label: 'Exam notes', value: 'Allergic to penicillin' }],
+  };
+  await press('Yes');
+  expect(signed).not.toHaveBeenCalled();
+  expect(app.toasts).toMatchObject([{ message: expect.stringContaining('read them before you sign') }]);
+  expect(screen.getByLabelText('Exam notes')).toHaveDisplayValue('Allergic to penicillin');
+
+  await press('Sign Notes');
+  await press('Yes');
+  expect(signed).toHaveBeenCalledTimes(1);
+});
+
+test('a chart left open shows what others have written as soon as somebody turns to it', async () => {
+  const { app } = await open();
+  const write = (value: string) => {
+    vault.document = { chart: [{ label: 'History', value }] };
+  };
+  write('From the tablet');
+  app.emit('cameToFront');
+  await pass(100);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('From the tablet');
+
+  write('From the tablet. More');
+  await pass(121_000);
+  fireEvent(screen.getByLabelText('History'), 'focus');
+  await pass(100);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('From the tablet. More');
+});
+
+test('a refusal for good gives its reason, once, and is not tried again before the next change', async () => {
+  const { app } = await open();
+  vault.refusal = 413;
+  type('History', 'A very long text');
+  await pass(120_000);
+  expect(vault.refused).toBe(1);
+  expect(screen.getByRole('alert')).toHaveTextContent(/could not be saved. This health record has grown too large/);
+  expect(app.toasts).toMatchObject([{ type: 'error', message: expect.stringContaining('grown too large') }]);
+
+  vault.refusal = 0;
+  type('History', 'Short');
+  await pass(6000);
+  expect(noteOn('History')).toMatchObject({ value: 'Short' });
+  expect(app.toasts).toEqual([]);
+});
+
+test('a template takes the place of words of one’s own only after a question', async () => {
+  await open();
+  const choose = async () => {
+    fireEvent.press(screen.getAllByRole('button', { name: 'More' })[0] ?? '');
+    await act(async () => fireEvent.press(screen.getByRole('option', { name: 'Cold' })));
+    await pass(500);
+  };
+  await choose();
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Runny nose.');
+  type('History', 'Runny nose. For three days');
+  await choose();
+  await press('No');
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Runny nose. For three days');
+  await choose();
+  await press('Yes');
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Runny nose.');
 });
 
 test.each<[string, string | undefined, ChartFragmentProps, string[]]>([
@@ -239,6 +320,8 @@ describe('a form template', () => {
     type('Signature', 'Maya');
     await press('Save');
     expect(app.toasts).toMatchObject([{ message: expect.stringContaining('"Maya Okafor"') }]);
+    expect(app.events).toContainEqual(expect.objectContaining({ action: 'error', targetType: 'field' }));
+    expect(JSON.stringify(app.events)).not.toContain('Okafor');
 
     type('Signature', ' maya  OKAFOR');
     vault.isDown = true;

@@ -20,6 +20,7 @@ import {
   findTemplate,
   getEntryTemplateID,
   isFormTemplate,
+  isWithoutWords,
   readChartQuestions,
   readComplaint,
   type TemplateResponse,
@@ -74,13 +75,28 @@ export const ChartFragment = componentFactory(
 
       /** False leaves the field's text as it is. */
       async onTemplateSelected({ question, template }: ChartFieldEvent): Promise<false | undefined> {
-        if (this.props.viewOnly || !template) return false;
+        if (this.props.viewOnly || !template || !(await this.mayReplaceNote(question))) return false;
         if (isFormTemplate(template)) {
           this.loadRobustTemplate(question, template.id);
           return false;
         }
         await this.saveChartData(question, template.id, toText(template.output), {}, true);
         return undefined;
+      }
+
+      /** Asks where the note holds words of its own. Without any, a template takes the place of another unasked. */
+      private mayReplaceNote(question: ChartQuestion): Promise<boolean> {
+        const entry = findEntry(this.getDocument(), question.label);
+        const output = toText(findTemplate(question, entry?.template_id ?? undefined)?.output);
+        if (isWithoutWords(entry, output)) return Promise.resolve(true);
+        return new Promise((resolve) => {
+          this.showConfirmModal({
+            title: this.langTerm('replace_note'),
+            message: this.langTerm('replace_note_message'),
+            onConfirm: () => resolve(true),
+            onClose: () => resolve(false),
+          });
+        });
       }
 
       /** Opens the form that made the note, also when the practice no longer offers it. */
@@ -131,7 +147,6 @@ export const ChartFragment = componentFactory(
       }
 
       async signChartAction(visit: VisitRecord): Promise<void> {
-        await this.flushChartDataUpdates();
         const { signed_at } = await this.ombrixAPI('signVisit', { visitID: visit.id });
         await this.getStore(({ dispatch, actions }) => dispatch(actions.updateVisits([{ id: visit.id, signed_at }])));
       }
@@ -140,9 +155,11 @@ export const ChartFragment = componentFactory(
         await this.flushChartDataUpdates();
       }
 
-      private async sign(): Promise<void> {
+      private async sign(seen: HealthDocument | undefined): Promise<void> {
         const { visit } = this.getState();
         if (!visit) return;
+        await this.runDataAction('saveChart');
+        if (!this.mayBeSigned(seen)) return;
         await this.runDataAction('signChart', visit);
         await this.callProvidedCallback('onSignNow');
       }
@@ -154,10 +171,12 @@ export const ChartFragment = componentFactory(
       }
 
       onSignNow(): void {
+        // What comes up behind the question is not read.
+        const seen = this.getDocument();
         this.showConfirmModal({
           title: this.langTerm('sign_notes'),
           message: this.langTerm('are_you_sure_you_want_to_sign_your_notes'),
-          onConfirm: () => this.runHandler(this.sign),
+          onConfirm: () => this.runHandler(() => this.sign(seen)),
         });
       }
 
@@ -180,7 +199,7 @@ export const ChartFragment = componentFactory(
         const isSigned = signLater || Boolean(visit?.signed_at);
         const isActive = isVisitActive(visit);
         const isHistorical = isHistoricalVisit(visit);
-        const isWaiting = this.isWaiting();
+        const isWaiting = this.isWaiting() || this.isLocked();
         if (showAddendum) {
           return [
             {
@@ -243,7 +262,7 @@ export const ChartFragment = componentFactory(
       private buildFields(
         questions: readonly ChartQuestion[],
         document: HealthDocument | undefined,
-        viewOnly: boolean,
+        disabled: boolean,
       ): FieldDefinition[] {
         return questions.map((question) => {
           const entry = findEntry(document, question.label);
@@ -255,11 +274,13 @@ export const ChartFragment = componentFactory(
               question,
               questionResponse: entry,
               value: getEntryTemplateID(entry),
-              viewOnly,
+              viewOnly: this.props.viewOnly,
+              disabled,
               validate: null,
               onTemplateSelected: this.onTemplateSelected,
               onEditTemplate: this.onEditTemplate,
               onTextChange: this.onEditChartText,
+              onFocus: this.onFieldFocus,
             },
           };
         });
@@ -268,7 +289,9 @@ export const ChartFragment = componentFactory(
       private renderProblem(): ReactNode {
         const { healthRecord, loadFailure, editFailure } = this.getState();
         if (editFailure || healthRecord?.hasFailedWrite) {
-          const message = [this.langTerm('notes_not_saved_yet'), editFailure].filter(Boolean).join(' ');
+          const message = editFailure
+            ? `${this.langTerm('notes_refused')} ${editFailure}`
+            : this.describeFailedWrite(healthRecord);
           return <LoadFailure message={message} onRetry={this.onSaveNow} />;
         }
         return loadFailure && <LoadFailure message={loadFailure} onRetry={this.onRetryLoad} />;
@@ -283,8 +306,11 @@ export const ChartFragment = componentFactory(
             testID="cheifComplaint"
             caption={this.langTerm('chief_complaint')}
             value={isStored ? this.typedComplaint : stored}
-            viewOnly={this.isReadOnly()}
+            viewOnly={this.props.viewOnly}
+            disabled={this.isLocked()}
             autoExpand
+            canClear={false}
+            onFocus={this.onFieldFocus}
             onChange={this.onChangeComplaint}
             onBlur={this.shareComplaint}
           />
@@ -297,7 +323,7 @@ export const ChartFragment = componentFactory(
         const fields = this.memoizeWithCacheID('fields', this.buildFields, [
           questions,
           this.getDocument(),
-          this.isReadOnly(),
+          this.isLocked(),
         ]);
         return (
           <>

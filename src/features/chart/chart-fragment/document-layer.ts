@@ -1,6 +1,8 @@
 import type { HealthDocumentChange } from '#/api/vault/document-merge';
+import type { ReadOptions } from '#/api/vault/health-records';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
+import { Events } from '#/component/events';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { HealthDocument, HealthRecord } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
@@ -68,13 +70,19 @@ export const DocumentLayer = componentFactory(
         void this.loadChart();
       }
 
+      override componentMounted(): void {
+        super.componentMounted();
+        this.on('cameToFront', () => this.refreshChart({ force: true }), this.getApp());
+      }
+
       override componentUnmounting(): void {
         super.componentUnmounting();
         if (!this.props.viewOnly) this.runHandler(this.writeOnLeaving);
       }
 
-      protected isReadOnly(): boolean {
-        return this.props.viewOnly || !this.getState('isOpen');
+      /** Until the newest notes are there. */
+      protected isLocked(): boolean {
+        return !this.props.viewOnly && !this.getState('isOpen');
       }
 
       protected getDocument(): HealthDocument | undefined {
@@ -100,26 +108,29 @@ export const DocumentLayer = componentFactory(
         return this.loadChart();
       }
 
+      /** Unnoticed: a chart that can't be refreshed is still good to write in. */
+      async refreshChart(options?: ReadOptions): Promise<void> {
+        const { healthRecord, isOpen } = this.getState();
+        if (!healthRecord || !isOpen) return;
+        await this.getAPI()
+          .zemloxAPI.getPHIDocument(this, healthRecord, options)
+          .catch(() => {});
+      }
+
+      /** Whoever begins to write is to see what others have written. */
+      onFieldFocus(): void {
+        if (!this.props.viewOnly) void this.refreshChart();
+      }
+
       /** Writes all that was typed, now. Fails when that fails. */
       async flushChartDataUpdates(): Promise<void> {
         this.shareComplaint();
         await this.updateHealthDocument(this.getState('healthRecord'));
       }
 
-      private async writeOnLeaving(): Promise<void> {
+      protected async writeOnLeaving(): Promise<void> {
         this.shareComplaint();
         await this.getAPI().zemloxAPI.writeUnwrittenChanges();
-        const { visit } = this.getState();
-        const store = this.getStore();
-        const isUnwritten = () => store.selectors.getVisitHealthRecord(store.getState(), visit)?.hasFailedWrite;
-        if (!isUnwritten()) return;
-
-        const removeToast = this.showToast({ type: 'error', message: this.langTerm('notes_not_saved_yet') });
-        const unsubscribe = store.subscribe(() => {
-          if (isUnwritten()) return;
-          removeToast();
-          unsubscribe();
-        });
       }
 
       private async keepTyped(change: HealthDocumentChange): Promise<void> {
@@ -172,4 +183,5 @@ export const DocumentLayer = componentFactory(
         else await this.updateHealthDocument(this.getState('healthRecord'), withEntry(entry));
       }
     },
+  { mixins: [Events] },
 );

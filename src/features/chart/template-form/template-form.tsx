@@ -80,7 +80,8 @@ export const TemplateForm = componentFactory(
         const { first_name, last_name } = this.getState('currentUser') ?? {};
         const name = `${first_name ?? ''} ${last_name ?? ''}`;
         if (isSignatureOf(name, typed)) return undefined;
-        return { type: 'error', message: this.langTerm('signature_must_match_current_users_name', { name }) };
+        const message = this.langTerm('signature_must_match_current_users_name', { name });
+        return { type: 'error', message, isPrivate: true };
       }
 
       onSignatureChange(typed: string | null): void {
@@ -150,6 +151,7 @@ export const TemplateForm = componentFactory(
             <DynamicFieldList
               fields={this.memoize(this.getFields, template)}
               formRef={this.setFormReference}
+              about={template.id}
               noOptional
             />
             {this.renderSignature(template)}

@@ -200,7 +200,7 @@ const ALIASES = new Map([
 ]);
 
 /** A definition names any path, and its receiver is no part of our service. */
-const SECRET_NAME = /token|secret|password|keys?$/i;
+const SECRET_NAME = /token|secret|password|keys?$|notification_channel$/i;
 
 /** Unlike `get` it tells a stored null, which is sent, from a missing value, which is not. */
 function readPath(source: unknown, path: string): unknown {

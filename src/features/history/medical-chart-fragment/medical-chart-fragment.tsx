@@ -21,6 +21,7 @@ import {
   findChanges,
   getSectionTime,
   type HistoryEntry,
+  isAnswered,
   isSameEntry,
   type ListChanges,
   readList,
@@ -64,6 +65,8 @@ interface ListState {
   selectedItems: readonly HistoryEntry[];
   /** The list as last loaded or saved; nothing until then. */
   prevItems: readonly HistoryEntry[] | undefined;
+  /** Somebody has filled the list, or has said that there is nothing to list. */
+  isAnswered: boolean;
 }
 
 const NOT_LOADED = {
@@ -71,6 +74,7 @@ const NOT_LOADED = {
   newItem: '',
   selectedItems: [],
   prevItems: undefined,
+  isAnswered: false,
 } satisfies Partial<ListState>;
 
 const hasChanges = ({ added, removed }: ListChanges) => added.length + removed.length > 0;
@@ -115,10 +119,20 @@ export const MedicalChartFragment = componentFactory(
         return this.getState('user');
       }
 
+      override hasChanges(): boolean {
+        return this.isSaving() || this.getState('newItem') !== '' || hasChanges(this.compare());
+      }
+
       override showStored(document: HealthDocument): void {
         const { dataKey } = this.props;
-        const items = readList(readSection(document, dataKey));
-        this.setState({ selectedItems: items, prevItems: items, updatedAt: getSectionTime(document, dataKey) });
+        const section = readSection(document, dataKey);
+        const items = readList(section);
+        this.setState({
+          selectedItems: items,
+          prevItems: items,
+          isAnswered: isAnswered(section),
+          updatedAt: getSectionTime(document, dataKey),
+        });
       }
 
       /** What changed during a save would be gone after it. */
@@ -176,10 +190,13 @@ export const MedicalChartFragment = componentFactory(
         return findChanges(prevItems, selectedItems);
       }
 
-      async onNext(): Promise<void> {
-        const changes = this.compare();
-        if (hasChanges(changes)) {
-          await this.runTransitionAction('saveList', this.getState('user'), changes);
+      onNext(): Promise<void> {
+        return this.endEditing(hasChanges(this.compare()));
+      }
+
+      private async endEditing(hasNews: boolean): Promise<void> {
+        if (hasNews) {
+          await this.runTransitionAction('saveList', this.getState('user'), this.compare());
           this.callProvidedCallback('onUpdate');
         }
         this.setState({ editMode: false, isFullListShown: false, newItem: '' });
@@ -198,13 +215,27 @@ export const MedicalChartFragment = componentFactory(
       confirmSave(): unknown {
         this.createItem();
         const changes = this.compare();
-        if (!this.getState('isProvider') || !hasChanges(changes)) return this.onNext();
+        const { isProvider, selectedItems, isAnswered: isKnown } = this.getState();
+        if (!isProvider && !isKnown && selectedItems.length === 0) return this.askWhetherNothing();
+        if (!isProvider || !hasChanges(changes)) return this.onNext();
         return this.confirmListChanges(this.props.itemNamePlural, changes, this.onNext);
+      }
+
+      /** Left empty, the list would read as if nobody had asked. */
+      private askWhetherNothing(): void {
+        this.showConfirmModal({
+          title: this.props.itemNamePlural,
+          message: this.langTerm('nothing_listed_question'),
+          onConfirm: () => this.runHandler(() => this.endEditing(true)),
+        });
       }
 
       private getHeaderTitle(): string {
         const count = this.getState('selectedItems').length;
         const { itemName, itemNamePlural } = this.props;
+        if (count === 0 && !this.getState('isAnswered')) {
+          return this.langTerm('list_not_answered', { items: itemNamePlural }).toUpperCase();
+        }
         const items = (count === 1 ? itemName : itemNamePlural).toUpperCase();
         return this.langTerm('number_of_items', { count, items });
       }

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
+import { readStoredAnswer } from '#/core/domain/stored-answers';
 import { canUserModifyData } from '#/core/domain/users';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
@@ -79,6 +80,10 @@ export const MiscQuestionsForm = componentFactory(
         return this.getState('selectedUser');
       }
 
+      override hasChanges(): boolean {
+        return Boolean(this.props.editMode);
+      }
+
       override showStored(document: HealthDocument): void {
         this.setState({
           answeredQuestions: readQuestions(readSection(document, SECTION)),
@@ -102,7 +107,8 @@ export const MiscQuestionsForm = componentFactory(
       }
 
       async saveAnswersAction(patient: UserRecord | undefined, answers: QuestionRecord[]): Promise<void> {
-        const document = await this.saveHistory(patient, () => ({ [SECTION]: answers }));
+        const seen = { phh: { [SECTION]: this.getQuestions() } };
+        const document = await this.saveHistory(patient, () => ({ [SECTION]: answers }), { seen });
         if (this.getState('selectedUser')?.id === patient?.id) this.showStored(document);
       }
 
@@ -152,7 +158,7 @@ export const MiscQuestionsForm = componentFactory(
       }
 
       private describeAnswer(question: QuestionRecord): string {
-        const answer = answerToText(question.value);
+        const answer = answerToText(readStoredAnswer(question));
         return answer && isBoolean(question) ? this.langTerm(guessBooleanFromString(answer) ? 'yes' : 'no') : answer;
       }
 

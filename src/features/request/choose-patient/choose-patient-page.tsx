@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
 import { SingleChoice } from '#/features/request/single-choice';
 import type { EntryArgs } from '#/navigation/route-entry';
@@ -8,6 +9,7 @@ import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { actForOneself } from '../account-holder';
 import { AddRow } from '../add-row';
 import { choosePatientStyles } from './choose-patient-styles';
 
@@ -19,11 +21,16 @@ const entry = {
   openTo: 'enrolled',
 } satisfies PageEntry;
 
-/** A guest has no account that a visit could be filed under. */
-async function turnGuestAway({ app, state, selectors }: EntryArgs): Promise<boolean> {
-  if (!selectors.getCurrentUser(state)?.guest) return true;
-  await app.logout();
-  return false;
+async function begin(args: EntryArgs): Promise<boolean> {
+  const { app, state, selectors } = args;
+  // A guest has no account that a visit could be filed under.
+  if (selectors.getCurrentUser(state)?.guest) {
+    await app.logout();
+    return false;
+  }
+  // Within a request its patient stays.
+  if (!isVisitPendingSubmission(selectors.getCurrentVisit(state))) actForOneself(args);
+  return true;
 }
 
 export const ChoosePatientPage = pageFactory(
@@ -35,7 +42,7 @@ export const ChoosePatientPage = pageFactory(
       requestVisit: {
         ...entry,
         next: { page: 'VisitTypePage' },
-        willMount: turnGuestAway,
+        willMount: begin,
         shouldMount: ({ direction, state, selectors }) =>
           direction === 'back' || selectors.getPracticePreferenceValue(state, 'family_accounts', false),
       },

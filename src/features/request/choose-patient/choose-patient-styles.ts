@@ -9,5 +9,5 @@ export const choosePatientStyles = ombrixStyleFactory((theme) => ({
     borderBottomColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR,
   },
   sectionTitle: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
-  patientRowContainer: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
+  patientRowContainer: { paddingRight: theme.DEFAULT_PADDING / 2 },
 }));

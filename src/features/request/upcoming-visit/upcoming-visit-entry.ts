@@ -4,6 +4,8 @@ import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#
 import type { VisitRecord } from '#/core/records/visit';
 import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
 import { reload } from '#/store/reload';
+import { hasLostPicture } from '#/ui/visits/attachments-fragment/lost-picture';
+import { actForOneself } from '../account-holder';
 
 type Services = Pick<EntryArgs, 'app' | 'store'>;
 
@@ -29,6 +31,7 @@ async function takeDeferredRoute({ state, store }: EntryArgs): Promise<RouteRequ
 
 async function resumeRequest({ app, navigationService }: EntryArgs, visit: VisitRecord): Promise<RouteRequest> {
   await app.loadVisitIntoSession(visit);
+  if (await hasLostPicture(visit.id)) return { flow: 'editVisit', page: 'VisitDetailsPage' };
   navigationService.stackPush({ flow: 'editVisit', page: 'VisitDetailsPage' });
   return { flow: 'editVisit', page: isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
 }
@@ -44,6 +47,7 @@ async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
 /** Where a patient who comes home ends up: on a deferred route, in a half-done request, at the list, or in a new request. */
 export async function enterUpcomingVisits(args: EntryArgs): Promise<WillMountAnswer> {
   const { app, state, selectors } = args;
+  actForOneself(args);
   const deferred = await takeDeferredRoute(args);
   if (deferred) return deferred;
 

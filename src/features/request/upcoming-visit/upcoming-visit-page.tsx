@@ -1,9 +1,12 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { cancelVisit } from '#/component/cancel-visit';
+import { Events } from '#/component/events';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitImpending } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
+import { fetchUnlisted } from '#/push/visit-event';
+import { reload } from '#/store/reload';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
@@ -22,7 +25,7 @@ export const UpcomingVisitPage = pageFactory(
   'UpcomingVisitPage',
   {
     styles: upcomingVisitPageStyles,
-    mixins: [DataSource<VisitRecord>],
+    mixins: [DataSource<VisitRecord>, Events],
     navigation: {
       patientHome: {
         pageType: 'patient-home',
@@ -47,6 +50,18 @@ export const UpcomingVisitPage = pageFactory(
           pendingVisit: selectors.getPendingSubmissionVisit(state),
           loadFailed: state.ui.upcomingVisitsFailed,
         };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        // Without a connection, all is loaded once that is back.
+        this.on('cameToFront', () => this.followAppointments().catch(() => {}), this.getApp());
+      }
+
+      /** No event tells that an appointment was moved. */
+      private async followAppointments(): Promise<void> {
+        const answer = await reload(this, () => this.ombrixAPI('getScheduledVisitsForPatients'));
+        if (answer) await fetchUnlisted(this, this.getState('scheduledVisits'), answer.visits);
       }
 
       override getDataSourceItems(): VisitRecord[] {

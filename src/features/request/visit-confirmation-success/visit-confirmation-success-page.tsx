@@ -51,7 +51,7 @@ export const VisitConfirmationSuccessPage = pageFactory(
         if (visit?.scheduled_at) {
           this.triggerAnalyticsEvent({ action: 'selected', actionTarget: 'visitScheduled', targetType: 'button' });
         } else if (!canBeNotified) {
-          this.showToast({ type: 'error', message: this.langTerm('please_select_at_least_one_notification_method') });
+          this.showComplaint(this.langTerm('please_select_at_least_one_notification_method'));
           return;
         }
         await this.navigateNext();

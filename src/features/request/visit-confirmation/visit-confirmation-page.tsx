@@ -16,9 +16,11 @@ import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
 import { CCSymbol } from '#/ui/fields/payment-card/cc-symbol';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { FamilyCards } from '#/ui/people/family-cards';
 import { InsuranceActions } from '#/ui/people/insurance-actions';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { ProviderRow } from '#/ui/people/provider-row/provider-row';
+import { SettledCard } from '#/ui/people/settled-card/settled-card';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
@@ -73,7 +75,7 @@ export const VisitConfirmationPage = pageFactory(
   'VisitConfirmationPage',
   {
     styles: visitConfirmationStyles,
-    mixins: [AbandonRequest, InsuranceActions],
+    mixins: [AbandonRequest, InsuranceActions, FamilyCards],
     navigation: visitConfirmationNavigation,
   },
   ({ Parent }) =>
@@ -152,12 +154,17 @@ export const VisitConfirmationPage = pageFactory(
         const card = this.getState('creditCard');
         if (!card) return null;
         const { last4, kind } = card;
-        if (!last4) return this.renderText(this.langTerm('no_payment_info'));
         return (
-          <View style={this.style('card')}>
-            <CCSymbol ccType={kind} />
-            {this.renderText(this.langTerm('ending_in_last4', { last4 }))}
-          </View>
+          <SettledCard>
+            {last4 ? (
+              <View style={this.style('card')}>
+                <CCSymbol ccType={kind} />
+                {this.renderText(this.langTerm('ending_in_last4', { last4 }))}
+              </View>
+            ) : (
+              this.renderText(this.langTerm('no_payment_info'))
+            )}
+          </SettledCard>
         );
       }
 
@@ -257,7 +264,7 @@ export const VisitConfirmationPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { visit, scheduledAt } = this.getState();
+        const { visit, scheduledAt, creditCard, cardChange } = this.getState();
         return super.render(
           <>
             {this.getSections().map(this.renderSection)}
@@ -266,6 +273,8 @@ export const VisitConfirmationPage = pageFactory(
                 eventID="visitSubmit"
                 testID="visitSubmit"
                 caption={this.langTerm(scheduledAt ? 'schedule_visit' : 'request_visit')}
+                // Nobody agrees to pay with a card that isn't shown.
+                disabled={Boolean(creditCard && cardChange)}
                 onPress={this.submit}
               />
               {isVisitPendingSubmission(visit) && (

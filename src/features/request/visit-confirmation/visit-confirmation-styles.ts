@@ -2,7 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 export const visitConfirmationStyles = ombrixStyleFactory((theme) => ({
   NOTICE_RULES: { 'html,body,> *': { ...theme.FONT_LIGHT_IMPORTANT, fontSize: theme.FONT_SIZE_XSMALL } },
-  personContent: { paddingLeft: theme.DEFAULT_PADDING / 2, paddingRight: 0 },
+  personContent: { paddingLeft: 0, paddingRight: 0 },
   formContent: { paddingLeft: 0, paddingRight: 0 },
   sectionText: { fontSize: theme.FONT_SIZE_SMALL },
   card: { flexDirection: 'row', alignItems: 'center', gap: theme.DEFAULT_PADDING / 2 },

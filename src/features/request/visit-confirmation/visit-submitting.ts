@@ -37,9 +37,10 @@ export const VisitSubmitting = componentFactory(
         const { visit, patient, provider, visitType, scheduledAt } = this.getState();
         if (!visit || !patient || !provider || !visitType) return;
         if (isVisitCanceled(visit)) {
-          const message = this.langTerm('your_provider_has_declined_your_visit');
+          // On another device.
           const isOwnStep = this.getStore(({ state, selectors }) => selectors.hasUserCanceledVisit(state, visit));
-          const toast = isOwnStep ? undefined : ({ type: 'error', message } as const);
+          const reason = isOwnStep ? 'visit_request_was_canceled' : 'your_provider_has_declined_your_visit';
+          const toast = { type: 'error', message: this.langTerm(reason) } as const;
           await this.navigateTo({ flow: 'patientHome', reset: true, toast });
           return;
         }
@@ -59,7 +60,7 @@ export const VisitSubmitting = componentFactory(
         const action = billingNoticeAgreed ? 'complete' : 'incomplete';
         this.triggerAnalyticsEvent({ action, actionTarget: 'form', targetType: 'visit' });
         if (!billingNoticeAgreed) {
-          this.showToast({ type: 'error', message: this.langTerm('you_need_to_agree_to_the_terms_and_policies') });
+          this.showComplaint(this.langTerm('you_need_to_agree_to_the_terms_and_policies'));
         }
         return Boolean(billingNoticeAgreed);
       }

@@ -10,7 +10,7 @@ import type { InstanceOf } from '#/framework/component/types';
 import type { EntryArgs } from '#/navigation/route-entry';
 import type { IntakeQuestion } from '#/store/selectors/intake-form';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
-import type { FieldPropsFormatter } from '#/ui/fields/dynamic-field-list/question-types';
+import type { FieldPropsFormatter, QuestionFieldProps } from '#/ui/fields/dynamic-field-list/question-types';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -50,11 +50,10 @@ function afterConfirmingDetails({ state, selectors }: EntryArgs): RouteRequest {
 }
 
 /** A question that would be cut off inside its field stands above it. */
-const placeCaption: FieldPropsFormatter = (question, index, format) => {
-  const props = format(question, index);
+function placeCaption(props: QuestionFieldProps): QuestionFieldProps {
   const isCutOff = toText(props.caption).length > LONGEST_INNER_CAPTION && !KINDS_WITHOUT_INNER_CAPTION.has(props.kind);
   return isCutOff ? { ...props, caption: null, captionAbove: true } : props;
-};
+}
 
 const toFormQuestions = (questions: IntakeQuestion[]) => questions.map(toFormQuestion);
 
@@ -134,18 +133,43 @@ export const VisitDetailsPage = pageFactory(
         await this.runNamedAction('submitVisit', visit, answers);
       }
 
+      private getVault(visit: VisitRecord) {
+        return { vaultAccessToken: this.getState('guarantor')?.vault_access_token, vaultID: visit.vault_id };
+      }
+
+      private getAnswersRecord(visit: VisitRecord) {
+        return this.getState('visitPHIDoc') ?? { ...this.getVault(visit), documentID: visit.health_doc_id };
+      }
+
+      /** The phone may end the app at any time, as while its camera is open. */
+      private async keepTypedAnswers(): Promise<void> {
+        const { visit, questions } = this.getState();
+        // Of a visit that was requested already, the provider reads the answers.
+        if (!visit || !isVisitPendingSubmission(visit)) return;
+        const answers = getRequestQuestionAnswers(questions, this.getFormData(false));
+        const options = { localUpdateOnly: true, awaitingState: false } as const;
+        await this.updateHealthDocument(this.getAnswersRecord(visit), answers, options).catch(() => {});
+      }
+
+      /** Once the field has taken the new value. */
+      private onAnswer(): void {
+        this.delay(this.keepTypedAnswers, 0, 'keepTypedAnswers');
+      }
+
+      private formatQuestion(...[question, index, format]: Parameters<FieldPropsFormatter>): QuestionFieldProps {
+        return { ...placeCaption(format(question, index)), onChange: this.onAnswer };
+      }
+
       async submitVisitAction(visit: VisitRecord, answers: RequestAnswers): Promise<void> {
         // A change of patient takes the document into another vault.
         if (this.isCurrentFlow('editVisit'))
           await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
 
-        const { guarantor, visitPHIDoc, attachments } = this.getState();
-        const vault = { vaultAccessToken: guarantor?.vault_access_token, vaultID: visit.vault_id };
+        const { attachments } = this.getState();
         if (attachments.length > 0)
-          await this.ombrixAPI('addVisitAttachments', { ...vault, visitID: visit.id, attachments });
+          await this.ombrixAPI('addVisitAttachments', { ...this.getVault(visit), visitID: visit.id, attachments });
 
-        const record = visitPHIDoc ?? { ...vault, documentID: visit.health_doc_id };
-        const written = await this.updateHealthDocument(record, answers);
+        const written = await this.updateHealthDocument(this.getAnswersRecord(visit), answers);
         if (!written) throw new Error(this.langTerm('error_generic_error_message'));
         await this.getStore(({ state, selectors, dispatch, actions }) => {
           const isStillCurrent = selectors.getCurrentVisit(state)?.id === visit.id;
@@ -193,7 +217,7 @@ export const VisitDetailsPage = pageFactory(
         return super.render(
           <>
             <DynamicFieldList
-              fieldPropsFormatter={placeCaption}
+              fieldPropsFormatter={this.formatQuestion}
               externalCaptionContainerStyle={this.style('questionContainer')}
               fields={fields}
               formRef={this.setFormReference}
