@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { openAccountArea, openAccountTab } from '../steps/account';
 import { FAILED_REQUEST } from '../steps/faults';
-import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
+import { chooseFromMenu, pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 
@@ -40,6 +40,7 @@ test('a provider generates, formats, saves, publishes and takes back a biography
   await text.pressSequentially(' and go');
   await chooseFromMenu(page, 'HelpPage');
   await expect(shownPage(page, 'HelpPage')).toBeVisible();
+  await waitForSlideEnd(page);
   await pressBrowserBack(page);
   await expect(text).toContainText('and go');
 

@@ -90,13 +90,13 @@ test('a double press, or Back during a slide, ends on one usable page', async ({
     const slides = new MutationObserver(() => {
       if (document.querySelectorAll(scenes).length < 2) return;
       slides.disconnect();
-      document.title = 'went back';
+      document.body.dataset.wentBack = 'true';
       history.back();
     });
     slides.observe(document.body, { childList: true, subtree: true });
   }, SCENES);
   await register.click();
-  await expect(page).toHaveTitle('went back');
+  await expect(page.locator('body')).toHaveAttribute('data-went-back', 'true');
   await expectOnly(page, 'LoginPage');
 
   // A page that was still held for the slide would not show this.

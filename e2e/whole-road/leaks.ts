@@ -3,7 +3,7 @@ import { expect, type Page } from '@playwright/test';
 import { signOut } from '../steps/sign-in';
 import { findRunningApp } from './running-app';
 
-const TOKEN_FIELD = /"(\w*token)":"([^"]+)"/g;
+const TOKEN_FIELD = /"(\w*token|notification_channel)":"([^"]+)"/g;
 
 interface LeakSearch {
   secrets: string[];

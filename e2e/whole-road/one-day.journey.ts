@@ -222,6 +222,6 @@ test('a day at the practice, from registering to a confirmed follow-up, is kept 
     secrets,
     clinicalTexts,
     visitedPage: 'EditPrescriptionPage',
-    tokenFields: ['secure_authentication_token', 'token', 'vault_access_token'],
+    tokenFields: ['notification_channel', 'secure_authentication_token', 'token', 'vault_access_token'],
   });
 });

@@ -33,16 +33,10 @@ for (const [path, fault] of [
   ['/current_user', 'an HTML page'],
   ['/practices/bulk_show', 'an error'],
 ] as const) {
-  test(`a second try enters the account that was opened before ${path} met ${fault}`, async ({
-    platform,
-    openPhone,
-  }) => {
+  test(`a registration leads into its account although ${path} met ${fault}`, async ({ platform, openPhone }) => {
     const practice = await platform.makePractice();
     const page = await openPhone(practice, { prepare: (phone) => failOnce(phone, path, fault) });
     await register(page, { email: `rosa@${practice.handle}.example.test`, password: PASSWORD });
-    await expectTold(page, fault);
-
-    await page.getByRole('button', { name: 'Register' }).click();
     await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
     expect(await practice.storedUsers()).toHaveLength(1);
   });

@@ -108,6 +108,12 @@ test('the whole road lets no secret out, and signing out leaves nothing of the p
     secrets,
     clinicalTexts,
     visitedPage: 'VisitDetailsPage',
-    tokenFields: ['reset_password_token', 'secure_authentication_token', 'token', 'vault_access_token'],
+    tokenFields: [
+      'notification_channel',
+      'reset_password_token',
+      'secure_authentication_token',
+      'token',
+      'vault_access_token',
+    ],
   });
 });

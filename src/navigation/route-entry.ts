@@ -55,7 +55,7 @@ export interface SideMenuItemArgs extends Pick<EntryArgs, 'state' | 'selectors' 
 export interface NavigationObject {
   /** Where analytics events place the page. */
   area?: string;
-  /** The header bar's caption. A page without one has no header bar. */
+  /** What the header bar and the browser's window call the page. A page without one has no header bar. */
   title?: RouteTitle | ((args: EntryArgs) => RouteTitle);
   icon?: IconName;
   /** The page that a route enters when it names only the flow. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
+import { toDialAddress } from '#/core/domain/contact-details';
 import { getUserPhoneNumber } from '#/core/domain/users';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { digitsOf } from '#/core/utils/text';
 import { links } from '#/phone/links/links';
 import { toMailAddress } from '#/phone/links/share';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -57,7 +57,7 @@ export const PatientNextPage = pageFactory(
       }
 
       onCall(): Promise<unknown> {
-        return this.open(`tel:${digitsOf(getUserPhoneNumber(this.getState('patient'), false))}`);
+        return this.open(toDialAddress(getUserPhoneNumber(this.getState('patient'), false)));
       }
 
       onEmail(): Promise<unknown> {

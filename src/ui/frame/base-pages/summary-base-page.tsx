@@ -27,7 +27,7 @@ export interface SummaryLink {
   extraText?: ReactNode;
 }
 
-export type SummaryButton = Pick<ButtonProps, 'caption' | 'theme' | 'type' | 'eventID' | 'onPress'>;
+export type SummaryButton = Pick<ButtonProps, 'caption' | 'theme' | 'type' | 'isAside' | 'eventID' | 'onPress'>;
 
 const CONTACT_FIELDS = ['email', 'phone'] as const;
 
@@ -99,7 +99,12 @@ export const SummaryBasePage = componentFactory(
       }
 
       getDownloadButton(): SummaryButton {
-        return { caption: this.langTerm('download'), eventID: 'download', onPress: this.onDownloadVisit };
+        return {
+          isAside: true,
+          caption: this.langTerm('download'),
+          eventID: 'download',
+          onPress: this.onDownloadVisit,
+        };
       }
 
       private renderLink(link: SummaryLink): ReactNode {

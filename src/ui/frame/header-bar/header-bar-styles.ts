@@ -9,7 +9,8 @@ export const headerBarStyles = ombrixStyleFactory((theme) => ({
     borderBottomWidth: 1,
     borderBottomColor: theme.DEFAULT_BORDER_COLOR,
   },
-  side: { width: theme.DEFAULT_HEADER_BAR_HEIGHT + theme.DEFAULT_PADDING / 2 },
+  // A large font size needs more.
+  side: { minWidth: theme.DEFAULT_HEADER_BAR_HEIGHT + theme.DEFAULT_PADDING / 2 },
   back: { justifyContent: 'flex-start', paddingLeft: theme.DEFAULT_PADDING },
   menu: { marginLeft: theme.DEFAULT_PADDING / 2 },
   control: { flex: 1, alignItems: 'center', justifyContent: 'center' },

@@ -6,6 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import type { FlowStep, RouteInfo, RouteTitle } from '#/navigation/route-entry';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { Link } from '#/ui/toolkit/buttons/link/link';
+import { landmark } from '#/ui/toolkit/buttons/touchable/spoken-state';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { headerBarStyles } from './header-bar-styles';
 
@@ -64,7 +65,7 @@ export const HeaderBar = componentFactory(
         const caption = step ? this.langTerm(step.caption) : this.formatVerbiageProp(title);
         if (!caption) return null;
         return (
-          <View style={this.style('container', this.props.style)} testID="headerBar">
+          <View {...landmark('banner')} style={this.style('container', this.props.style)} testID="headerBar">
             <View style={this.style('side')}>
               {back && (
                 <Link
@@ -77,7 +78,7 @@ export const HeaderBar = componentFactory(
               )}
             </View>
             <View style={this.style('middle')}>
-              <AdvancedText role="heading" numberOfLines={2} style={this.style('caption')}>
+              <AdvancedText role="heading" headingLevel={1} numberOfLines={2} style={this.style('caption')}>
                 {caption}
               </AdvancedText>
             </View>
@@ -87,6 +88,7 @@ export const HeaderBar = componentFactory(
                   eventID="openSideMenu"
                   testID="openSideMenu"
                   icon="menu"
+                  aria-label={this.langTerm('menu')}
                   size={this.styleProp('MENU_ICON_SIZE')}
                   containerStyle={this.style('control', 'menu')}
                   onPress={this.onMenuPress}

@@ -1,5 +1,5 @@
 import type { ReactElement, ReactNode } from 'react';
-import { Animated } from 'react-native';
+import { Animated, type LayoutChangeEvent, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -14,6 +14,8 @@ import { navigatorStyles } from './navigator-styles';
 interface HeaderSlotProps extends BaseProps {
   header: ReactElement | null;
   duration: number;
+  /** Tells how high the header is, also while the slot still opens or closes. */
+  onResize?: (height: number) => void;
 }
 
 /** Opens for a header bar, closes without one, and fades from one to the next. */
@@ -62,6 +64,10 @@ export const HeaderSlot = componentFactory(
         if (!this.getState('hasShownHeader')) this.setState({ hasShownHeader: true });
       }
 
+      onLayout({ nativeEvent }: LayoutChangeEvent): void {
+        this.callProvidedCallback('onResize', nativeEvent.layout.height);
+      }
+
       handleHeaderAnimation(child: TransitionChild): AnimatedStyle {
         const isReplaced = !isPresent(child) && (this.props.header !== null || child.index > 0);
         return { ...(isReplaced && this.style('fadingHeader')), opacity: child.animation };
@@ -72,13 +78,15 @@ export const HeaderSlot = componentFactory(
         const maxHeight = this.headerAnimation.interpolate({ inputRange: [0, 1], outputRange });
         return (
           <Animated.View style={[this.style('headerSlot'), { maxHeight }]}>
-            <TransitionGroup
-              style={this.style('headers')}
-              duration={this.getDuration()}
-              onAnimationStyle={this.handleHeaderAnimation}
-            >
-              {this.props.header}
-            </TransitionGroup>
+            <View style={this.style('headers')} onLayout={this.onLayout}>
+              <TransitionGroup
+                style={this.style('headers')}
+                duration={this.getDuration()}
+                onAnimationStyle={this.handleHeaderAnimation}
+              >
+                {this.props.header}
+              </TransitionGroup>
+            </View>
           </Animated.View>
         );
       }

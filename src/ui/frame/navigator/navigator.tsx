@@ -10,6 +10,8 @@ import { getElementProps, propsDiffer } from '#/framework/component/props';
 import { releaseFrozenUpdates } from '#/framework/component/redraws';
 import type { InstanceOf } from '#/framework/component/types';
 import type { RouteInfo, SceneElementProps } from '#/navigation/route-entry';
+import { appWindow } from '#/phone/screen/app-window';
+import { inputFocus } from '#/phone/screen/input-focus';
 import type { KeyboardState } from '#/phone/screen/keyboard';
 import type { HeaderBarProps } from '#/ui/frame/header-bar/header-bar';
 import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
@@ -33,6 +35,10 @@ export interface NavigatorProps extends BaseProps {
   /** Of a slide, in milliseconds. The theme's unless given. */
   duration?: number;
   disableHeader?: boolean;
+  /** How much of the page's top something floats over. The page makes room for it. */
+  coveredHeight?: number;
+  /** Tells the height of the header bar; 0 without one. */
+  onHeaderResize?: (height: number) => void;
   onReady?: (navigator: NavigatorServices) => unknown;
   onScroll?: (event: ScrollEvent) => void;
 }
@@ -91,6 +97,18 @@ export const Navigator = componentFactory(
         this.callProvidedCallback('onReady', this);
       }
 
+      override componentUpdated(): void {
+        super.componentUpdated();
+        const header = this.getState('pageHeader');
+        const route = this.currentScene?.route;
+        // The sign-in pages have a title and no header bar.
+        const title = header
+          ? getElementProps<HeaderBarProps>(header).title
+          : route && this.getNavigationService().getPageCaption(route);
+        const name = this.formatVerbiageProp(title);
+        appWindow.setPage(typeof name === 'string' ? name : undefined, this.sceneContainer?.getView() ?? null);
+      }
+
       stateUpdatesAreFrozen({ props }: { props: { noNavigatorStateFreezes?: boolean } }): boolean {
         return this.enteringKey !== undefined && !props.noNavigatorStateFreezes;
       }
@@ -108,6 +126,10 @@ export const Navigator = componentFactory(
 
       scrollToPosition(x: number, y: number, animated = false): void {
         this.sceneContainer?.scrollToPosition(x, y, animated);
+      }
+
+      scrollToView(view: View): void {
+        this.sceneContainer?.scrollToView(view);
       }
 
       /** The page that leaves lets go of its reference after the next has taken it. */
@@ -134,6 +156,7 @@ export const Navigator = componentFactory(
 
       handlePageEntered(slide: Slide): void {
         const route = getRoute(slide);
+        if (this.getState('hasShownPage')) inputFocus.enter(this.sceneContainer?.getView() ?? null);
         this.endSlide(slide);
         this.runHandler(() => route.afterNavigate?.(route, false));
         this.emit('sceneMounted', route);
@@ -173,6 +196,7 @@ export const Navigator = componentFactory(
             key={element.key}
             ref={this.holdSceneContainer}
             scrolls={!pageProps.disableSceneScrolling}
+            coveredHeight={this.props.coveredHeight}
             keyboardState={this.props.keyboardState}
             onScroll={this.props.onScroll}
             testID={`sceneContainer/${pageProps.pageID}`}
@@ -193,10 +217,14 @@ export const Navigator = componentFactory(
         return (
           <View style={this.style('container')} testID={testID}>
             {!disableHeader && (
-              <HeaderSlot header={this.getState('pageHeader')} duration={this.getAnimationDuration(duration)} />
+              <HeaderSlot
+                header={this.getState('pageHeader')}
+                duration={this.getAnimationDuration(duration)}
+                onResize={this.props.onHeaderResize}
+              />
             )}
             <TransitionGroup
-              style={this.style('pages')}
+              style={this.style('pages', { marginTop: this.props.coveredHeight })}
               containerStyle={this.style('page')}
               duration={this.getSlideDuration()}
               useNativeDriver={Platform.OS !== 'web'}

@@ -67,6 +67,10 @@ export const Scene = componentFactory(
         return this.hasBeenLeft() ? undefined : super.navigateBack(options);
       }
 
+      hasHeaderBar(): boolean {
+        return this.renderPageHeaderBar() !== null;
+      }
+
       /** Override it to pass `onBack` or `back: false`, or to answer null for a page without a header bar. */
       renderPageHeaderBar(overrides: HeaderBarProps = {}): ReactElement | null {
         const { routeInfo } = this.props;

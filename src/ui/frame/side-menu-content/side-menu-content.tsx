@@ -71,9 +71,16 @@ export const SideMenuContent = componentFactory(
         return nextRoute ? undefined : this.navigateTo(REQUEST_VISIT);
       }
 
+      /** From a part of the page that is shown, its entry leads to the page's beginning. */
+      private openPage({ flow, page }: MenuItem): Promise<unknown> {
+        const { currentRoute, intentParams } = this.getStore(({ state }) => state.ui);
+        if (currentRoute?.flow !== flow || currentRoute?.page !== page) return this.navigateTo({ flow, page });
+        const { areaSubMode, ...urlParams } = intentParams;
+        return this.navigateTo({ flow, page, urlParams });
+      }
+
       onItemPress(item: MenuItem): void {
-        const { flow, page } = item;
-        this.runHandler(() => (item.onPress ? item.onPress(item) : this.navigateTo({ flow, page })));
+        this.runHandler(() => (item.onPress ? item.onPress(item) : this.openPage(item)));
       }
 
       getSideMenuItems(): MenuItem[] {

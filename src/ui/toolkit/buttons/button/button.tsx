@@ -40,7 +40,7 @@ export const Button = componentFactory(
       }
 
       getRequestedTheme(): ButtonTheme {
-        return this.props.theme || 'default';
+        return this.props.theme || (this.props.isAside ? 'white' : 'default');
       }
 
       getSpinnerTheme(): string {

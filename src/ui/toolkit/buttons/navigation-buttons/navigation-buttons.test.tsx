@@ -1,4 +1,6 @@
+import { screen } from '@testing-library/react-native';
 import { StyleSheet, View } from 'react-native';
+import { Theme } from '#/core/theme/theme';
 import type { PropsOf } from '#/framework/component/types';
 import { renderComponent } from '#/testing/render';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -29,4 +31,22 @@ test.each<[PropsOf<typeof NavigationButtons>, number[]]>([
 
 test('without buttons there is no empty box', () => {
   expect(renderComponent(<NavigationButtons>{false}</NavigationButtons>).toJSON()).toBeNull();
+});
+
+test.each<[PropsOf<typeof Button>[], string[]]>([
+  [[{ caption: 'Sign' }, { caption: 'Send' }], ['Sign']],
+  [[{ caption: 'Cancel', isAside: true }], []],
+  [[{ caption: 'Skip', isAside: true }, { caption: 'Go' }], ['Go']],
+  [[{ caption: 'Delete', theme: 'white' }, { caption: 'Save' }], ['Save']],
+])('of %j, solid are %j', (buttons, expected) => {
+  renderComponent(
+    <NavigationButtons>
+      {buttons.map((button, index) => (
+        <Button key={index} {...button} />
+      ))}
+    </NavigationButtons>,
+  );
+  const { MAIN_COLOR } = new Theme().getThemeProperties();
+  const captions = screen.getAllByText(/./).filter(({ props }) => StyleSheet.flatten(props.style).color !== MAIN_COLOR);
+  expect(captions.map(({ props }) => props.children)).toEqual(expected);
 });

@@ -1,8 +1,9 @@
-import { Children, isValidElement, type ReactElement, type ReactNode } from 'react';
+import { Children, cloneElement, isValidElement, type ReactElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { Style, StyleValue } from '#/framework/theme/style';
+import { Button } from '#/ui/toolkit/buttons/button/button';
 import { Link } from '#/ui/toolkit/buttons/link/link';
 import { navigationButtonsStyles } from './navigation-buttons-styles';
 import type { PlacementProps } from './placement-props';
@@ -16,12 +17,14 @@ export interface NavigationButtonsProps extends ComponentProps {
   buttonContainerStyle?: StyleValue;
 }
 
-type Child = ReactElement<PlacementProps & { type?: string }>;
+type Child = ReactElement<PlacementProps & { type?: string; theme?: string | null }>;
 
 const isChild = (node: ReactNode): node is Child => isValidElement(node);
+/** Whether it would be drawn solid: it is neither a link nor set aside, and names no look of its own. */
+const isSolid = ({ type, props }: Child) => type === Button && props.type !== 'link' && !props.theme && !props.isAside;
 const isLink = (child: Child) => child.type === Link || child.props.type === 'link';
 
-/** The buttons and links that close a page, panel or modal. */
+/** The buttons and links that close a page, panel or modal. One is solid: the first, unless it is set aside. */
 export const NavigationButtons = componentFactory(
   'NavigationButtons',
   ({ Parent }) =>
@@ -46,7 +49,7 @@ export const NavigationButtons = componentFactory(
         return child.props.forceNewLine ? { marginTop: gap, width: '100%' } : { marginLeft: gap };
       }
 
-      renderChild(child: Child, previous: Child | undefined): ReactNode {
+      renderChild(child: Child, previous: Child | undefined, isAside: boolean): ReactNode {
         const style = this.style(
           this.props.vertical ? 'columnChild' : 'rowChild',
           this.getMargin(child, this.getGap(child, previous)),
@@ -55,7 +58,7 @@ export const NavigationButtons = componentFactory(
         );
         return (
           <View key={child.key} style={style}>
-            {child}
+            {isAside && isSolid(child) ? cloneElement(child, { isAside }) : child}
           </View>
         );
       }
@@ -67,9 +70,12 @@ export const NavigationButtons = componentFactory(
 
         const nodes = reverseOrder ? given.reverse() : given;
         const placed = nodes.filter(isChild);
+        const solid = given.filter(isChild).find(isSolid);
         return (
           <View style={this.style('container', vertical ? 'column' : 'row', style)} testID={testID}>
-            {nodes.map((node) => (isChild(node) ? this.renderChild(node, placed[placed.indexOf(node) - 1]) : node))}
+            {nodes.map((node) =>
+              isChild(node) ? this.renderChild(node, placed[placed.indexOf(node) - 1], node !== solid) : node,
+            )}
           </View>
         );
       }

@@ -5,6 +5,7 @@ import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { StyleValue } from '#/framework/theme/style';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
+import { FocusHolder } from '#/ui/toolkit/overlays/focus-holder';
 import { drawerStyles } from './drawer-styles';
 
 const OVERLAY_OPACITY = 0.8;
@@ -106,6 +107,7 @@ export const Drawer = componentFactory(
               { opacity: this.progress, transform: [{ translateX }] },
             ]}
           >
+            {overlay && this.getState('visible') && <FocusHolder />}
             <View style={this.style('drawer', overlay && 'overlayDrawer', fullScreen && 'fullScreen', drawerStyle)}>
               {children}
             </View>

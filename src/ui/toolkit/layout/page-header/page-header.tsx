@@ -60,7 +60,9 @@ export const PageHeader = componentFactory(
       }
 
       renderPageTitleText(style: Style, title: PageTitle, textProps?: AdvancedTextProps): ReactNode {
-        return this.renderText(title, style, { role: 'heading', ...textProps }, true);
+        // Where a header bar names the page, this names a part of it.
+        const headingLevel = this.getParentPage()?.hasHeaderBar?.() === false ? 1 : 2;
+        return this.renderText(title, style, { role: 'heading', headingLevel, ...textProps }, true);
       }
 
       renderPageDescriptionText(style: Style, description: PageDescription, textProps?: AdvancedTextProps): ReactNode {

@@ -1,6 +1,9 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
+/** For a panel of fields: they run from edge to edge, so that their texts stand where the other texts do. */
+export const FULL_WIDTH = { paddingLeft: 0, paddingRight: 0 };
+
 export const panelBaseStyles = ombrixStyleFactory((theme) => {
   const ground = theme.contrastColor(theme.MAIN_COLOR);
   return {
@@ -8,8 +11,8 @@ export const panelBaseStyles = ombrixStyleFactory((theme) => {
       flexGrow: 1,
       flexShrink: 0,
       overflow: 'hidden',
-      paddingLeft: 0.75 * theme.DEFAULT_PADDING,
-      paddingRight: 0.75 * theme.DEFAULT_PADDING,
+      paddingLeft: theme.DEFAULT_PADDING,
+      paddingRight: theme.DEFAULT_PADDING,
     },
     titleText: {
       ...theme.FONT_LIGHT,

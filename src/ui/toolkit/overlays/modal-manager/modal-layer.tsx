@@ -1,11 +1,11 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { View, type ViewProps } from 'react-native';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
-import { inputFocus } from '#/phone/screen/input-focus';
 import { AboveKeyboard } from '#/ui/toolkit/layout/above-keyboard/above-keyboard';
 import { ContextProvider } from '#/ui/toolkit/layout/context-provider/context-provider';
+import { FocusHolder } from '../focus-holder';
 import { type CloseRequest, Paper } from '../paper/paper';
 import { modalManagerStyles } from './modal-manager-styles';
 
@@ -20,13 +20,6 @@ const IN_MODAL_LAYER: ComponentContext = { inModalLayer: true };
 const claimTouch = () => true;
 /** Longer than the two taps of a double tap lie apart. */
 const TOUCH_PAUSE_MS = 400;
-
-/** Swallows presses, and holds the focus for as long as it is there. */
-function Backdrop({ style }: Pick<ViewProps, 'style'>) {
-  const view = useRef<View>(null);
-  useLayoutEffect(() => inputFocus.borrow(view.current), []);
-  return <View ref={view} tabIndex={-1} testID="modalBackdrop" style={style} onStartShouldSetResponder={claimTouch} />;
-}
 
 /** Lies over a modal that has just appeared: a tap meant for what stood there before must not answer its question. */
 function TouchPause({ style }: Pick<ViewProps, 'style'>) {
@@ -56,7 +49,7 @@ export const ModalLayer = componentFactory(
       override render(): ReactNode {
         return (
           <Paper isModal style={this.style('fullSize', 'overlay', this.props.style)} onShouldClose={this.onShouldClose}>
-            <Backdrop style={this.style('backdrop')} />
+            <FocusHolder testID="modalBackdrop" style={this.style('backdrop')} onStartShouldSetResponder={claimTouch} />
             <AboveKeyboard style={this.style('fullSize')} pointerEvents="box-none">
               <ContextProvider context={IN_MODAL_LAYER} style={this.style('modals')} pointerEvents="box-none">
                 {this.props.children}

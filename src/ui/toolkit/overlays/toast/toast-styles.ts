@@ -16,6 +16,7 @@ export const toastStyles = ombrixStyleFactory((theme) => {
       paddingTop: theme.DEFAULT_TOP_PADDING,
       paddingHorizontal: 0.6 * theme.DEFAULT_PADDING,
     },
+    toastBelowHeader: { minHeight: theme.DEFAULT_TOAST_HEIGHT, paddingTop: 0 },
     textContainer: { flex: 1, paddingVertical: gap },
     text: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_SMALL },
     closeButton: { width: theme.DEFAULT_TOAST_HEIGHT, height: theme.DEFAULT_TOAST_HEIGHT },

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { View, type ViewProps } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
-import type { ToastAction, ToastRequest } from '#/component/toasts';
+import { isPassing, type ToastAction, type ToastRequest } from '#/component/toasts';
 import type { Style } from '#/framework/theme/style';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
@@ -18,6 +18,9 @@ const stay = () => false;
 export interface ToastProps extends BaseProps, ToastRequest {
   /** Drawn in place, not floating over the screen. */
   inline?: boolean;
+  /** How far below the screen's top edge it floats. */
+  top?: number;
+  onLayout?: ViewProps['onLayout'];
   /** The toast asks to be removed. */
   onClose?: () => unknown;
 }
@@ -33,11 +36,7 @@ export const Toast = componentFactory(
 
       override componentMounted(): void {
         super.componentMounted();
-        if (!this.isUrgent()) this.delay(this.close, SHOWN_FOR_MS, 'close');
-      }
-
-      isUrgent(): boolean {
-        return this.props.type !== 'success' && this.props.type !== 'info';
+        if (isPassing(this.props)) this.delay(this.close, SHOWN_FOR_MS, 'close');
       }
 
       close(): void {
@@ -87,12 +86,12 @@ export const Toast = componentFactory(
 
       renderToast(): ReactNode {
         const { message, action } = this.props;
-        const role = this.isUrgent()
-          ? ({ role: 'alert', 'aria-live': 'assertive' } as const)
-          : ({ role: 'status', 'aria-live': 'polite' } as const);
+        const role = isPassing(this.props)
+          ? ({ role: 'status', 'aria-live': 'polite' } as const)
+          : ({ role: 'alert', 'aria-live': 'assertive' } as const);
         return (
-          <View style={this.style('container')}>
-            <View style={this.typedStyle('toast')}>
+          <View style={this.style('container')} onLayout={this.props.onLayout}>
+            <View style={this.style(this.typedStyle('toast'), Boolean(this.props.top) && 'toastBelowHeader')}>
               <View accessible {...role} style={this.style('textContainer')}>
                 <AdvancedText testID="toast" numberOfLines={4} style={this.typedStyle('text')}>
                   {!message || /[.!?]$/.test(message) ? message : `${message}.`}
@@ -107,7 +106,7 @@ export const Toast = componentFactory(
       override render(): ReactNode {
         if (this.props.inline) return this.renderToast();
         return (
-          <Paper style={this.style('paper')} onShouldClose={stay}>
+          <Paper style={this.style('paper', { top: this.props.top ?? 0 })} onShouldClose={stay}>
             {this.renderToast()}
           </Paper>
         );

@@ -5,6 +5,7 @@ import type { ComponentProps } from '#/component/component-props';
 import { getComponentTestID } from '#/core/utils/test-id';
 import { prettify } from '#/core/utils/text';
 import { cloneComponents } from '#/framework/component/elements';
+import { spokenHeadingLevel } from '#/ui/toolkit/buttons/touchable/spoken-state';
 import { advancedTextStyles } from './advanced-text-styles';
 
 const TRANSFORMS = new Map<string, (text: string) => string>([
@@ -16,6 +17,8 @@ const TRANSFORMS = new Map<string, (text: string) => string>([
 export interface AdvancedTextProps extends ComponentProps, Omit<TextProps, keyof ComponentProps> {
   /** "uppercase", "lowercase" or "capitalize" in any letter case, or a function of the text. */
   textTransform?: string | ((text: string) => string);
+  /** Of a heading: 1 names the page, 2 a part of it. */
+  headingLevel?: number;
   /** Draws an animated text, whose style may hold animated values. */
   enableAnimation?: boolean;
 }
@@ -34,8 +37,10 @@ export const AdvancedText = componentFactory(
       }
 
       getFilteredProps(): TextProps {
-        const { textTransform, layoutContext, suppressHighlighting, enableAnimation, ...textProps } = this.props;
-        return { ...textProps, testID: getComponentTestID('text', this.props) };
+        const { textTransform, layoutContext, suppressHighlighting, enableAnimation, headingLevel, ...textProps } =
+          this.props;
+        const level = textProps.role === 'heading' && spokenHeadingLevel(headingLevel ?? 2);
+        return { ...textProps, ...level, testID: getComponentTestID('text', this.props) };
       }
 
       transformText(text: string): string {

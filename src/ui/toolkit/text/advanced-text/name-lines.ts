@@ -1,2 +1,2 @@
-/** How many lines a patient's name may take. Cut to one, it loses the surname that tells two patients apart. */
-export const PATIENT_NAME_LINES = 5;
+/** How many lines a person's name may take. Cut to one, it loses the surname that tells two people apart. */
+export const NAME_LINES = 5;

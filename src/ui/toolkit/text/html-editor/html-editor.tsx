@@ -21,6 +21,7 @@ export interface HTMLEditorProps extends BaseProps {
   scrollEnabled?: boolean;
   /** The editor holds the content, so `value()` answers. */
   onReady?: () => unknown;
+  onChange?: (html: string) => unknown;
 }
 
 /** Lets a person write formatted text. Its owner reads it with `value()`. */
@@ -48,7 +49,10 @@ export const HTMLEditor = componentFactory(
         const html = get(safeJSONParse(text), 'html');
         if (typeof html !== 'string') return;
         this.html = html;
-        if (this.getState('editorReady')) return;
+        if (this.getState('editorReady')) {
+          this.callProvidedCallback('onChange', html);
+          return;
+        }
         this.setState({ editorReady: true });
         this.callProvidedCallback('onReady');
       }

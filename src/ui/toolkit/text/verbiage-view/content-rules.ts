@@ -51,7 +51,7 @@ export function getBuiltInRules(
     h6: regular(theme.FONT_SIZE_XSMALL),
     // The rule for all elements would make them smaller than the paragraph or heading around them.
     '* a,* b,* em,* i,* span,* strong,* u': { fontSize: 'inherit' },
-    a: { marginLeft: '0.20em', marginRight: '0.20em', textDecoration: 'none' },
+    a: { textDecoration: 'none' },
     'div,form': { borderWidth: 0, borderStyle: 'solid', position: 'relative', boxSizing: 'border-box' },
     'span,a': {
       display: 'inline-flex',
