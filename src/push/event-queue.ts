@@ -26,8 +26,11 @@ function runTransaction(
   };
   const fail = (error: unknown) => {
     if (error instanceof SessionEndedError) return succeed();
-    console.error(`Completed ${title} Error:`, { error: loggableError(error) });
-    return isPassing(error);
+    const mustRepeat = isPassing(error);
+    // No fault of ours, and another try follows.
+    const log = mustRepeat ? console.warn : console.error;
+    log(`Completed ${title} Error:`, { error: loggableError(error) });
+    return mustRepeat;
   };
 
   console.info(`Starting ${title}`, ...details);

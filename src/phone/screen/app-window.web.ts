@@ -1,6 +1,8 @@
 import type { AppWindow } from './app-window';
 
 const APP_NAME = document.title;
+/** In a wide window the app stands in a frame, and the window's own page around it. */
+const documents = [document, window.frameElement?.ownerDocument].filter((each) => each !== undefined);
 const escapeListeners: (() => boolean)[] = [];
 
 window.addEventListener(
@@ -14,13 +16,14 @@ window.addEventListener(
 
 export const appWindow: AppWindow = {
   setLanguage(locale) {
-    document.documentElement.lang = locale.replace('_', '-');
+    for (const { documentElement } of documents) documentElement.lang = locale.replace('_', '-');
   },
 
   setPage(name, page) {
     const heading = page instanceof HTMLElement ? page.querySelector('h1, h2')?.textContent : undefined;
     const title = [name || heading, APP_NAME].filter(Boolean).join(' · ');
-    if (document.title !== title) document.title = title;
+    if (document.title === title) return;
+    for (const each of documents) each.title = title;
   },
 
   onEscape(listener) {

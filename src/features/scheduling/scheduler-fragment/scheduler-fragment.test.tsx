@@ -26,7 +26,7 @@ test("an appointment's form does not stay for the next appointment", async () =>
   };
   const { updateStore } = renderComponent(<SchedulerFragment />, { app, state });
   await userEvent.press(screen.getByText('Edit'));
-  expect(screen.getByText('Schedule Visit')).toBeOnTheScreen();
+  expect(await screen.findByText('Schedule Visit')).toBeOnTheScreen();
 
   await updateStore({ data: { session: { visit: { visitID: 12 } } } });
   expect(screen.queryByText('Schedule Visit')).toBeNull();
