@@ -54,10 +54,13 @@ export async function giveName(guest: Page, firstName: string, lastName: string)
   await form.getByRole('button', { name: 'Join' }).click();
 }
 
-/** Counts the frames as they come: the browser pauses a picture that is out of sight. */
+/** Counts the frames as they come, and starts a picture that the browser has paused for being out of sight. */
 async function expectFrames(picture: Locator): Promise<void> {
   const countFrames = () =>
-    picture.evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames);
+    picture.evaluate((video: HTMLVideoElement) => {
+      if (video.paused) video.play().catch(() => {});
+      return video.getVideoPlaybackQuality().totalVideoFrames;
+    });
   const before = await countFrames();
   await expect.poll(countFrames).toBeGreaterThan(before);
 }
