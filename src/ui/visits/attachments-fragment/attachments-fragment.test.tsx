@@ -2,11 +2,14 @@ import { screen, userEvent, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { InstanceOf } from '#/framework/component/types';
+import { replaceFacility } from '#/phone/facility';
+import { mediaPicker } from '#/phone/files/media-picker';
 import { settle } from '#/testing/fake-time';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { attachmentType } from '#/ui/visits/attachment/attachment-types';
 import { AttachmentsFragment } from './attachments-fragment';
+import { notePictureVisit } from './lost-picture';
 
 beforeEach(() => jest.useFakeTimers());
 
@@ -57,6 +60,26 @@ test('overlapping uploads are reported as one, which also ends when one fails', 
   await settle(() => Promise.all([add('file:///1.jpg'), add('file:///2.jpg')]));
   expect(calls).toEqual(['started', 'ended']);
   expect(app.toasts.at(-1)?.message).toBe('Unable to add attachment');
+});
+
+test('a picture during which the phone has ended the app joins the visit that it was taken for, once', async () => {
+  const picture = { uri: 'file:///arm.jpg', type: 'image/jpeg', name: 'arm.jpg', fileName: 'arm.jpg' };
+  replaceFacility(mediaPicker, { findLostPicture: async () => picture });
+  const app = createStandInApplication();
+  const answer = { blob_id: 'b', filename: 'arm.jpg', vaultID: 'vault', vaultAccessToken: 'token' };
+  const upload = jest.spyOn(app.api.ombrixAPI, 'attachmentUpload').mockResolvedValue(answer);
+  for (const [visitID, uploads] of [
+    [8, 0],
+    [7, 1],
+    [undefined, 1],
+  ] as const) {
+    if (visitID) await notePictureVisit(visitID);
+    const { unmount } = show([], app);
+    await settle(() => {});
+    unmount();
+    expect(upload).toHaveBeenCalledTimes(uploads);
+  }
+  expect(upload.mock.calls[0]?.[0]).toMatchObject({ visitID: 7, attachments: { uri: picture.uri } });
 });
 
 test('only the uploader can remove; a picture is fetched once, and again by a press after a failure', async () => {
