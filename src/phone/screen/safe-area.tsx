@@ -2,7 +2,7 @@ import { type ComponentType, type ReactNode, useSyncExternalStore } from 'react'
 import { Platform, View } from 'react-native';
 import { type EdgeInsets, initialWindowMetrics, SafeAreaListener } from 'react-native-safe-area-context';
 
-export interface Insets {
+interface Insets {
   top: number;
   bottom: number;
 }

@@ -19,7 +19,7 @@ interface Writer {
   getAPI(): API;
 }
 
-export interface PatientDetails {
+interface PatientDetails {
   first_name: string;
   last_name: string;
   dob: UserRecord['dob'];
