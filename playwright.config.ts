@@ -1,9 +1,15 @@
 import { defineConfig } from '@playwright/test';
 import { BROWSER_ARGS, findJourneyBrowser } from './scripts/lib/browser';
 
+/** The longest journeys begin first: one that begins last would hold up the end alone. */
+const LONGEST = '**/{whole-road,guests}/*.journey.ts';
+
 export default defineConfig({
   testDir: 'e2e',
-  testMatch: '**/*.journey.ts',
+  projects: [
+    { name: 'longest', testMatch: LONGEST },
+    { name: 'others', testMatch: '**/*.journey.ts', testIgnore: LONGEST },
+  ],
   fullyParallel: true,
   // Much of a journey is waiting for slides and timers.
   workers: '75%',

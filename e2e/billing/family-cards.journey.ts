@@ -4,9 +4,7 @@ import { chooseFromMenu } from '../steps/navigation';
 import { DECLINED_CARD, GOOD_CARD, giveCard, OTHER_CARD, replaceCard } from '../steps/payment-cards';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { makePayingClinic, VISA } from './paying-clinic';
-
-const MASTERCARD = { id: 3, kind: 'mastercard', last4: '4444' };
+import { MASTERCARD, makePayingClinic, VISA } from './paying-clinic';
 
 test('a new card from the side menu pays for the whole family at once', async ({ platform, openPhone }) => {
   const practice = await makePayingClinic(platform, { ann: { extras: { card: VISA } } });

@@ -1,17 +1,13 @@
 import type { TestSwitches } from '../../practice/test-switches/client';
 import type { PersonPlan, VisitPlan } from '../../practice/test-switches/plans';
+import { VALIDATED } from '../steps/insurance';
 
 export const REASONS = ['Follow-up', 'Technical problems'];
 
 export const VISA = { id: 1, kind: 'visa', last4: '4242' };
+export const MASTERCARD = { id: 3, kind: 'mastercard', last4: '4444' };
 /** The processor accepted it, but it pays for nothing. */
 export const PENNILESS = { id: 2, kind: 'visa', last4: '0341' };
-
-/** An insurer has confirmed the patient's policy. */
-export const VALIDATED = {
-  insurance_last_validated_at: new Date().toISOString(),
-  insurance_validation_result: { validated: true, invalid: false },
-};
 
 interface Wishes<Key extends string> {
   ann?: PersonPlan;

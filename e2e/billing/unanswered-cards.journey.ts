@@ -6,9 +6,7 @@ import { pressBrowserBack } from '../steps/navigation';
 import { GOOD_CARD, giveCard, OTHER_CARD, replaceCard } from '../steps/payment-cards';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { makePayingClinic, VISA } from './paying-clinic';
-
-const MASTERCARD = { id: 3, kind: 'mastercard', last4: '4444' };
+import { MASTERCARD, makePayingClinic, VISA } from './paying-clinic';
 
 test.beforeEach(({ provokes }) => provokes(FAILED_REQUEST));
 

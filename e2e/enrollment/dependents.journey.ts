@@ -4,6 +4,7 @@ import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../ste
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
+import { answer } from '../steps/video-visit';
 import { storedUser, storedUsersNamed } from './stored-user';
 
 const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
@@ -38,6 +39,7 @@ test('a guarantor adds a child, once, though answers are lost, the name is corre
   await expectFailureTold(page, OUTCOME_UNKNOWN);
   await textField(form, 'First Name').fill('Theo');
   await save.click();
+  await answer(page, 'Is Theo Sample', 'Yes');
   await expect(page.getByText('Please try later')).toBeVisible();
   await save.click();
 

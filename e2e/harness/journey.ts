@@ -2,6 +2,7 @@ import { type BrowserContext, type BrowserContextOptions, test as base, expect, 
 import { STORED_KEYS } from '#/core/stored-keys';
 import { startPracticePlatform } from '../../practice/platform';
 import { type PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
+import { fillStorage } from './storage';
 import { watchForTrouble } from './watch';
 
 export interface PhoneOptions extends BrowserContextOptions {
@@ -56,17 +57,11 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
     const practices = new Set<PracticeSwitches>();
 
     await use(async (practice, { as, inCall, link, prepare, ...options } = {}) => {
-      const localStorage = [
-        { name: STORED_KEYS.practiceOverride, value: practice.handle },
-        ...(as ? [{ name: STORED_KEYS.sessionToken, value: as.token }] : []),
-        ...(inCall ? [{ name: STORED_KEYS.joinedCall, value: String(inCall.id) }] : []),
-      ];
       const phone = await browser.newContext({
         baseURL: origin,
         viewport: { width: 390, height: 844 },
         locale: 'en-US',
         extraHTTPHeaders: practice.headers,
-        storageState: { cookies: [], origins: [{ origin, localStorage }] },
         ...options,
       });
       phones.push(phone);
@@ -74,6 +69,11 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
       await watchForTrouble(phone, origin, trouble.seen);
 
       const page = await phone.newPage();
+      await fillStorage(page, origin, {
+        [STORED_KEYS.practiceOverride]: practice.handle,
+        ...(as && { [STORED_KEYS.sessionToken]: as.token }),
+        ...(inCall && { [STORED_KEYS.joinedCall]: String(inCall.id) }),
+      });
       await prepare?.(page);
       await page.goto(link ? addressOf(link) : '/');
       return page;

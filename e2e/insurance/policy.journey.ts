@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
 import type { TestPractice } from '../../practice/test-switches/client';
-import { VALIDATED } from '../billing/paying-clinic';
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
@@ -15,6 +14,7 @@ import {
   REFUSED_NUMBER,
   sendPolicy,
   TAKES_INSURANCE,
+  VALIDATED,
 } from '../steps/insurance';
 import { beginRequest, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';

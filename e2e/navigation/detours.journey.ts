@@ -3,6 +3,7 @@ import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { patientHome, upcomingVisit } from '../steps/appointments';
 import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
+import { choosePharmacy } from '../steps/health-history';
 import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
 import {
   agreeAndSubmit,
@@ -87,6 +88,46 @@ test('a slow start opens the call with the patient who was started, not the one 
   await openWaitingVisit(page, ann.fullName);
   await release();
   await expect(videoPage(page)).toContainText(bob.fullName);
+});
+
+test("the child's appointment that opens slowly does not make the mother's own pharmacy the child's", async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    preferences: { eprescribe: true },
+    people: PEOPLE,
+    visits: { booked: { state: 'scheduled', patient: 'kid' } },
+  });
+  const { ann } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await upcomingVisit(page).waitFor();
+  const held = holdRequest(page, 'visit_types*');
+  await upcomingVisit(page).getByRole('button', { name: 'Edit' }).click();
+  const release = await held;
+
+  await chooseFromMenu(page, 'PharmacySearchPage');
+  const pharmacy = shownPage(page, 'PharmacySearchPage');
+  await expect(pharmacy).toContainText(ann.fullName);
+  await Promise.all([page.waitForResponse('**/visit_types*'), release()]);
+  await choosePharmacy(page, 'Alder');
+  await expect
+    .poll(async () => (await practice.storedUsers()).filter(({ extras }) => extras.pharmacy).map(({ id }) => id))
+    .toEqual([ann.id]);
+});
+
+test("at home, no way back leads into the child's request as the mother", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    visitTypes: { skin: { name: 'Skin Concern' }, followUp: { name: 'Follow-up' } },
+    visits: { booked: { state: 'scheduled', patient: 'ann' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await patientHome(page).getByRole('button', { name: 'Request Visit' }).click();
+  await beginRequest(page, { patient: practice.people.kid.fullName, visitType: 'Skin Concern' });
+  await chooseFromMenu(page, 'UpcomingVisitPage');
+  await expect(patientHome(page).getByRole('button', { name: 'Resume Visit' })).toBeVisible();
+  await expect(page.getByTestId('back')).toHaveCount(0);
 });
 
 test("a slow decline does not take the provider out of the next patient's call", async ({ platform, openPhone }) => {

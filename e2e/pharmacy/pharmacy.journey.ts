@@ -50,6 +50,25 @@ test('a pharmacy is skipped, changed from the summary, and from the side menu', 
   expect(ann?.extras.pharmacy).toMatchObject({ name: 'CAPITOL MEM PHARMACY' });
 });
 
+test('a skip leaves the pharmacy that was chosen on another phone meanwhile', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    preferences: PREFERENCES,
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const { ann } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page);
+  await giveReason(page);
+  await shownPage(page, 'PharmacySearchPage').waitFor();
+
+  const other = await openPhone(practice, { as: ann });
+  await chooseFromMenu(other, 'PharmacySearchPage');
+  await choosePharmacy(other, 'Nob Hill');
+  await expect(shownPage(other, 'PharmacySearchPage').getByTestId('currentPharmacy')).toContainText('Nob Hill');
+  await shownPage(page, 'PharmacySearchPage').getByRole('button', { name: 'Skip' }).click();
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Nob Hill Pharmacy');
+});
+
 test('a closed pharmacy is told of, a failed search can be tried again, an empty one says so', async ({
   platform,
   openPhone,

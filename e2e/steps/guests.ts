@@ -17,8 +17,12 @@ export async function openSideBar(page: Page): Promise<Locator> {
   return sideBar(page);
 }
 
+function closeButton(page: Page): Locator {
+  return sideBar(page).getByRole('button', { name: 'Close' });
+}
+
 export async function closeSideBar(page: Page): Promise<void> {
-  await sideBar(page).getByRole('button', { name: 'Close' }).click();
+  await closeButton(page).click();
   await expect(sideBar(page)).toBeHidden();
 }
 
@@ -38,7 +42,11 @@ export async function invite(page: Page, target: string): Promise<void> {
   if (!byEmail) await bar.getByRole('checkbox', { name: 'Send text link' }).check();
   await field.fill(target);
   await bar.getByRole('button', { name: 'Send invite' }).click();
-  await expect(page.getByText('The invitation has been sent')).toBeVisible();
+  const message = page.getByText('The invitation has been sent');
+  await expect(message).toBeVisible();
+  // People go on at once, so it stands beside the way out.
+  const [messageBox, closeBox] = await Promise.all([message.boundingBox(), closeButton(page).boundingBox()]);
+  expect(messageBox?.x).toBeGreaterThan((closeBox?.x ?? Number.NaN) + (closeBox?.width ?? 0));
 }
 
 /** The link of the latest invitation into a visit. */

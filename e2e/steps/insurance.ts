@@ -9,6 +9,12 @@ export const TAKES_INSURANCE = {
   validate_insurance: true,
 };
 
+/** An insurer has confirmed the patient's policy. */
+export const VALIDATED = {
+  insurance_last_validated_at: new Date().toISOString(),
+  insurance_validation_result: { validated: true, invalid: false },
+};
+
 /** The insurers refuse numbers that begin with 0. */
 export const GOOD_NUMBER = '7304418';
 export const REFUSED_NUMBER = '0304418';

@@ -4,7 +4,6 @@ import type { Locator } from '@playwright/test';
 export const GOOD_CARD = '4242424242424242';
 export const OTHER_CARD = '5555555555554444';
 export const DECLINED_CARD = '4000000000000002';
-export const PENNILESS_CARD = '4000000000000341';
 /** No id begins with a 0, so it is told from one where the journeys search for it. */
 export const SECURITY_CODE = '0731';
 

@@ -86,7 +86,8 @@ test('a call that one device has joined goes on without the other, until it is a
     await expect(dialog(tablet, 'Ready to Join')).toBeVisible();
     await expect.poll(() => heldDevices(tablet)).toEqual(['wake lock']);
   }
-  await joinCall(tablet);
+  await answer(tablet, 'Ready to Join', 'Upcoming Visits');
+  await shownPage(tablet, 'UpcomingVisitPage').getByRole('button', { name: 'Join Now!' }).click();
   await expect.poll(() => heldDevices(tablet)).toEqual(['audio', 'video', 'wake lock']);
 });
 

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { createResolvable } from '#/core/utils/promises';
 import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST } from '../steps/faults';
+import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { pressBrowserBack } from '../steps/navigation';
 import {
   agreeAndSubmit,
@@ -72,16 +73,12 @@ for (const path of ['visits.json', 'transition/submit']) {
     provokes(FAILED_REQUEST);
     const practice = await platform.makePractice({ people: { ann: {}, doc: { role: 'physician' } } });
     const page = await openPhone(practice, { as: practice.people.ann });
-    await page.route(`**/${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    await page.route(`**/${path}`, loseAnswer, { times: 1 });
 
     await choosePatient(page);
     await providerAction(page).click();
     await giveReason(page);
     await agreeAndSubmit(page);
-    if (path === 'transition/submit') {
-      await expect(newestToast(page)).toBeVisible();
-      await agreeAndSubmit(page);
-    }
     await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
     await theOnlyVisit(practice, 'submitted');
   });
@@ -107,7 +104,7 @@ for (const editsAnswers of [false, true]) {
     expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
     await page.getByTestId('buttonCloseToast').click();
     await page.getByRole('link', { name: 'Back' }).click();
-    await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
+    await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPatient')).toContainText(ann.fullName);
     if (editsAnswers) {
       await page.getByRole('button', { name: 'Edit: Visit Details' }).click();
       await giveReason(page, 'Earache');
@@ -122,13 +119,12 @@ test('a second choice while the visit is being created is ignored', async ({ pla
   const page = await openPhone(practice, { as: practice.people.ann });
   await choosePatient(page);
   await chooseVisitType(page, 'Skin Concern');
-  let release = () => {};
-  const released = new Promise<void>((resolve) => (release = resolve));
+  const released = createResolvable();
   await page.route('**/visits.json', (route) => released.then(() => route.continue()));
 
   await providerAction(page, 'See Now', 'Doc').dblclick();
   await providerAction(page, 'Schedule', 'Lee').click();
-  release();
+  released.resolve();
   await describeRash(page);
   await continueFromDetails(page);
   await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
@@ -143,8 +139,7 @@ test('a visit whose answer is late, when its page has been left, is not requeste
   const page = await openPhone(practice, { as: practice.people.ann });
   await choosePatient(page);
   await chooseVisitType(page, 'Follow-up');
-  let release = () => {};
-  const released = new Promise<void>((resolve) => (release = resolve));
+  const released = createResolvable();
   await page.route('**/visits.json', async (route) => {
     const response = await route.fetch();
     await released;
@@ -157,7 +152,7 @@ test('a visit whose answer is late, when its page has been left, is not requeste
   await chooseVisitType(page, 'Follow-up');
   await expect(shownPage(page, 'SelectProviderPage').getByRole('progressbar')).toBeVisible();
   await expect(providerAction(page)).toBeHidden();
-  release();
+  released.resolve();
   await providerAction(page).click();
   await giveReason(page);
   await agreeAndSubmit(page);
@@ -237,8 +232,7 @@ test('a page that is closed while answers are on their way to the vault asks fir
   const { ann } = practice.people;
   const page = await openPhone(practice, { as: ann });
   await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
-  let release = () => {};
-  const released = new Promise<void>((resolve) => (release = resolve));
+  const released = createResolvable();
   await page.route('**/documents/**', (route) => released.then(() => route.continue()));
   await giveReason(page);
 
@@ -247,6 +241,6 @@ test('a page that is closed while answers are on their way to the vault asks fir
   const dialog = await asked;
   expect(dialog.type()).toBe('beforeunload');
   await dialog.dismiss();
-  release();
+  released.resolve();
   await expect(page.getByTestId('visitPatient')).toContainText(ann.fullName);
 });

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
+import { VALIDATED } from '../steps/insurance';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -14,19 +16,9 @@ import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 import { attachPicture, describeRash, expectPictureInVault, makeClinic, theOnlyVisit } from './clinic';
 
-const VALIDATED = {
-  insurance_last_validated_at: new Date().toISOString(),
-  insurance_validation_result: { validated: true, invalid: false },
-};
 const INSURANCE = { trading_partner_id: 1, trading_partner_name: 'Acme Health', policy_number: 'A-1' };
 
 const summaryOf = (page: Page) => shownPage(page, 'VisitConfirmationPage');
-
-function makeGate() {
-  let open = () => {};
-  const opened = new Promise<void>((resolve) => (open = resolve));
-  return { open, opened };
-}
 
 test('answers to an earlier visit type are not filed unseen for another patient', async ({ platform, openPhone }) => {
   const practice = await makeClinic(platform);
@@ -64,15 +56,15 @@ test('Continue waits for a picture on its way, and stays when it is lost', async
   await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
 
   for (const outcome of ['abort', 'continue'] as const) {
-    const upload = makeGate();
-    await page.route('**/blobs', (route) => upload.opened.then(() => route[outcome]()));
+    const released = createResolvable();
+    await page.route('**/blobs', (route) => released.then(() => route[outcome]()));
     await attachPicture(page);
     await giveReason(page, outcome);
     const { health_doc_id } = await theOnlyVisit(practice, 'unsubmitted');
     await expect
       .poll(async () => (await platform.readDocument(health_doc_id)).document)
       .toMatchObject({ reason: { response: outcome } });
-    upload.open();
+    released.resolve();
     if (outcome === 'abort') await expect(newestToast(page)).toContainText('Unable to add attachment');
   }
 

@@ -1,3 +1,4 @@
+import { createResolvable } from '#/core/utils/promises';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';
@@ -70,8 +71,7 @@ test('a submitted visit appears by itself, and the provider reads its answers an
 test('the visit tapped last opens and starts, however late an earlier one loads', async ({ platform, openPhone }) => {
   const { practice, page, rows, states, info } = await twoWaiting(platform, openPhone);
   const annsAnswers = `**/documents/${practice.visits.ann.health_doc_id}*`;
-  let release = () => {};
-  const released = new Promise<void>((resolve) => (release = resolve));
+  const released = createResolvable();
   await page.route(annsAnswers, (route) => released.then(() => route.continue()));
 
   const asked = page.waitForRequest(annsAnswers);
@@ -81,7 +81,7 @@ test('the visit tapped last opens and starts, however late an earlier one loads'
   await expect(info).toContainText('Back pain');
 
   const lastStep = page.waitForResponse((response) => response.url().includes('/visit_types'));
-  release();
+  released.resolve();
   await (await lastStep).finished();
   await info.getByRole('button', { name: 'Start Visit' }).hover();
   await expect(info).not.toContainText(/Ann|Earache/);

@@ -66,15 +66,15 @@ test('a start that could not take up the session says why', async ({ platform, o
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
 });
 
-test("a provider whose start lost its answer can enter the patient's call", async ({ platform, openPhone }) => {
+test("a provider whose start lost its answer enters the patient's call all the same", async ({
+  platform,
+  openPhone,
+}) => {
   const { open, storedVisit } = await stageVisit(platform, 'submitted');
   const page = await open(openPhone, 'doc');
-  const start = (await openWaitingVisit(page, 'Ann Archer')).getByRole('button', { name: 'Start Visit' });
-  await failOnce(page, '/transition/initiate', 'a lost answer');
-  await start.click();
-  await expectTold(page, 'a lost answer');
-
-  await start.click();
+  const info = await openWaitingVisit(page, 'Ann Archer');
+  for (const step of ['confirm', 'initiate']) await failOnce(page, `/transition/${step}`, 'a lost answer');
+  await info.getByRole('button', { name: 'Start Visit' }).click();
   await expect(videoPage(page)).toContainText('Waiting for Ann Archer');
   expect(await storedVisit()).toMatchObject({ state: 'pending' });
 });

@@ -1,4 +1,4 @@
-export const VISIT_STATES = [
+const VISIT_STATES = [
   'unsubmitted',
   'unscheduled',
   'scheduled',

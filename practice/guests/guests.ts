@@ -1,13 +1,14 @@
 import type { FastifyRequest } from 'fastify';
 import type { AttendeeStatus } from '#/core/records/visit-attendee';
 import { areaState, type Platform } from '../area';
+import { toEmail } from '../data/email';
 import type { Practice } from '../data/practice';
 import { Table } from '../data/table';
 import type { User } from '../data/user';
 import { FINISHED_STATES, type Visit } from '../data/visit';
 import { sessionTokenOf, signedInUser } from '../http/authentication';
 import { inputOf } from '../http/input';
-import { forbidden } from '../http/refusal';
+import { forbidden, invalid } from '../http/refusal';
 import { chatChannel } from '../push/channels';
 import { createUser } from '../users/create-user';
 import { videoRoomsOf } from '../video/rooms';
@@ -32,6 +33,12 @@ export interface Guest {
 }
 
 export const guestsOf = areaState(() => new Table<Guest>('Attendee'));
+
+export function readEmail(text: string): string {
+  const email = toEmail(text);
+  if (!email) throw invalid('The email address is invalid.');
+  return email;
+}
 
 /** Makes a person without an account, who is good for this visit alone. */
 export function createGuestUser(
@@ -65,7 +72,7 @@ export function wasLetIn({ session, status }: Guest): boolean {
   return session !== null || status === 'allowed';
 }
 
-export function isAdmittedTo(platform: Platform, user: User, visit: Visit): boolean {
+function isAdmittedTo(platform: Platform, user: User, visit: Visit): boolean {
   return guestsIn(platform, visit).some(({ user_id, session }) => user_id === user.id && session !== null);
 }
 

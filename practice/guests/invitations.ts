@@ -4,11 +4,11 @@ import { LinkTokens } from '../data/link-tokens';
 import { isProvider, type User } from '../data/user';
 import type { Visit, VisitState } from '../data/visit';
 import { DAY } from '../data/zoned-dates';
-import { type Input } from '../http/input';
+import type { Input } from '../http/input';
 import { forbidden, invalid } from '../http/refusal';
 import { appLink, sendMessage } from '../outbox/outbox';
 import { visitRequest } from '../visits/access';
-import { addGuest, createGuestUser, type Guest, guestsIn, guestsOf } from './guests';
+import { addGuest, createGuestUser, type Guest, guestsIn, guestsOf, readEmail } from './guests';
 
 const OPEN_TO_GUESTS: readonly VisitState[] = ['impending', 'submitted', 'confirmed', 'pending', 'active'];
 
@@ -37,12 +37,6 @@ function readPhone(target: string): string {
   return digits;
 }
 
-function readEmail(target: string): string {
-  const email = target.trim().toLowerCase();
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw invalid('The email address is invalid.');
-  return email;
-}
-
 function findOrCreateGuest(platform: Platform, visit: Visit, fields: Pick<User, 'email'> & Partial<User>): Guest {
   const { users } = platform.data;
   const isSamePerson = (user: User) =>
@@ -61,7 +55,7 @@ function findOrCreateGuest(platform: Platform, visit: Visit, fields: Pick<User, 
 }
 
 /** Sends the link with which one guest may ask to join one visit. */
-export function inviteGuest(platform: Platform, visit: Visit, kind: string, target: string): Guest {
+function inviteGuest(platform: Platform, visit: Visit, kind: string, target: string): Guest {
   if (!OPEN_TO_GUESTS.includes(visit.state)) throw invalid(`The visit is ${visit.state}, so nobody can be invited.`);
   const practice = platform.data.practices.require(visit.practice_id);
   if (!practice.preferences.multiparty_visits_enabled)

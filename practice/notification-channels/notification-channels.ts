@@ -1,5 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 import { type Area, areaState, type Platform } from '../area';
+import { toEmail } from '../data/email';
 import { Table } from '../data/table';
 import type { User } from '../data/user';
 import { signedInUser } from '../http/authentication';
@@ -32,7 +33,7 @@ export function notificationChannelsOf(platform: Platform, user: User): Notifica
 
 function readTarget(input: Input, kind: string): string {
   const target = input.requiredText('target').trim();
-  const isValid = kind === 'email' ? /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(target) : /^1?\d{10}$/.test(target);
+  const isValid = kind === 'email' ? toEmail(target) : /^1?\d{10}$/.test(target);
   if (!isValid) throw invalid('Target is invalid');
   return target;
 }

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import { FINISHED_STATES, type Visit } from '../data/visit';
-import { addGuest, createGuestUser, expelGuest, type Guest, guestsIn } from '../guests/guests';
+import { addGuest, createGuestUser, expelGuest, type Guest, guestsIn, readEmail } from '../guests/guests';
 import { presentGuestUser } from '../guests/present-guest';
 import { findSignedInUser, openSession, SESSION_COOKIE } from '../http/authentication';
 import { headerOf, inputOf } from '../http/input';
@@ -15,7 +15,6 @@ import {
   presentAttendees,
   presentHost,
   providerRequest,
-  readEmail,
   tellGuest,
 } from './quick-visits';
 
@@ -59,7 +58,7 @@ function join(platform: Platform, request: FastifyRequest, reply: FastifyReply) 
   const [first_name = '', ...others] = input.requiredText('fullName').trim().split(/\s+/);
   const fields = { first_name, last_name: others.join(' '), phone_cell: input.text('phone') || null };
 
-  const email = readEmail(input);
+  const email = readEmail(input.text('email'));
   // Whoever follows the link again from the same device waits once.
   const former = findSignedInUser(platform, request);
   if (former?.role === 'attendee') withdraw(platform, former.id);

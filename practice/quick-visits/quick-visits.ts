@@ -2,7 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import { fullName, isProvider, type User } from '../data/user';
 import { FINISHED_STATES, type Visit } from '../data/visit';
-import { createGuestUser, type Guest, guestsIn } from '../guests/guests';
+import { createGuestUser, type Guest, guestsIn, readEmail } from '../guests/guests';
 import { presentGuestUser } from '../guests/present-guest';
 import { accessibleUser, isStaffOf, signedInUser } from '../http/authentication';
 import { Input, inputOf } from '../http/input';
@@ -13,12 +13,6 @@ import { visitRequest } from '../visits/access';
 import { moveVisit } from '../visits/announce';
 import { draftVisit } from '../visits/create-visit';
 import { presentVisit } from '../visits/present-visit';
-
-export function readEmail(input: Input): string {
-  const email = input.text('email').trim().toLowerCase();
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw invalid('The email address is invalid.');
-  return email;
-}
 
 /** By the obfuscated id alone: the other id could be counted up. */
 export function findQuickVisit({ data: { visits } }: Platform, request: FastifyRequest): Visit {
@@ -68,7 +62,7 @@ function readPatient(platform: Platform, request: FastifyRequest, visit: Pick<Vi
   }
   const typed = new Input(attendees.list('new')[0]);
   const [first_name, last_name] = [typed.requiredText('first_name'), typed.requiredText('last_name')];
-  return createGuestUser(platform, visit, { first_name, last_name, email: readEmail(typed) });
+  return createGuestUser(platform, visit, { first_name, last_name, email: readEmail(typed.text('email')) });
 }
 
 /** Opens a visit on the spot, and sends the link with which anybody may ask to join it. */

@@ -3,6 +3,7 @@ import { type Area, areaState, type Platform } from '../area';
 import { randomHex } from '../data/tokens';
 import { fullName, type User } from '../data/user';
 import type { Visit } from '../data/visit';
+import { DAY } from '../data/zoned-dates';
 import { isStaffOf, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { forbidden, invalid, notFound } from '../http/refusal';
@@ -66,11 +67,9 @@ function readInstant(input: Input, name: string): number {
   return instant;
 }
 
-const DAY_MS = 24 * 60 * 60 * 1000;
-
 /** The finish is the beginning of the last day, which belongs to the report. */
 function findVisits({ data }: Platform, practiceID: number, start: number, finish: number): Visit[] {
-  const isAsked = (visit: Visit) => Date.parse(timeOf(visit)) >= start && Date.parse(timeOf(visit)) < finish + DAY_MS;
+  const isAsked = (visit: Visit) => Date.parse(timeOf(visit)) >= start && Date.parse(timeOf(visit)) < finish + DAY;
   return data.visits
     .filter((visit) => visit.practice_id === practiceID && isAsked(visit))
     .sort((a, b) => timeOf(a).localeCompare(timeOf(b)));

@@ -18,7 +18,7 @@ import { stageVisit } from '../visits/create-visit';
 import type { MadePerson, MadePractice, PersonPlan, PracticePlan, VisitPlan, VisitTypePlan } from './plans';
 
 /** Builds one practice from its plan, and remembers the keys for visits that are added later. */
-export class PracticeMaker {
+class PracticeMaker {
   private readonly people = new Map<string, User>();
   private readonly visitTypes = new Map<string, VisitType>();
 

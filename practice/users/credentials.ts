@@ -1,4 +1,5 @@
 import type { Platform } from '../area';
+import { toEmail } from '../data/email';
 import type { User } from '../data/user';
 import type { Input } from '../http/input';
 import { invalid, Refusal } from '../http/refusal';
@@ -31,9 +32,9 @@ export function endSessions(platform: Platform, user: User, except?: string): vo
 
 /** An address that nobody else has. */
 export function readUnusedEmail({ data }: Platform, input: Input, owner?: User): string {
-  const email = input.text('email').trim().toLowerCase();
+  const email = toEmail(input.text('email'));
   const refuse = (problem: string) => new Refusal(422, `Email ${problem}`, { errors: { email: [problem] } });
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) throw refuse('is invalid');
+  if (!email) throw refuse('is invalid');
   const holder = data.accountByEmail(email);
   if (holder && holder !== owner) throw refuse('has already been taken');
   return email;

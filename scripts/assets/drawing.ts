@@ -9,7 +9,6 @@ export interface Drawing {
 }
 
 export const TEAL = '#007c83';
-export const MINT = '#dff1f1';
 export const NAVY = '#22384a';
 export const SLATE = '#5a6975';
 export const MIST = '#e0e6ea';

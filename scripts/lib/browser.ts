@@ -29,7 +29,8 @@ const DISABLED_FEATURES = [
 
 /** A test camera and microphone, calls over loopback, and no traffic of the browser's own. */
 export const BROWSER_ARGS = [
-  '--use-fake-device-for-media-stream',
+  // At its usual 20 pictures a second the camera takes a quarter more of the processor.
+  '--use-fake-device-for-media-stream=fps=5',
   '--use-fake-ui-for-media-stream',
   '--allow-loopback-in-peer-connection',
   '--disable-background-networking',

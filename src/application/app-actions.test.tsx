@@ -18,7 +18,7 @@ const PATIENT = {
 
 function renderHost(visits: VisitRecord[]) {
   const host = createRef<InstanceOf<typeof Host>>();
-  const data = { users: [PATIENT], visits, session: { currentUserID: 1 } };
+  const data = { users: [PATIENT], visits, session: { masterUserID: 1, currentUserID: 1 } };
   const { app, store } = renderComponent(<Host ref={host} />, { state: { data } });
   jest.spyOn(app.api.zemloxAPI, 'getPHIDocument').mockResolvedValue({});
   jest.spyOn(app.api.ombrixAPI, 'getVisitTypes').mockResolvedValue({ data: { visit_types: [] }, meta: {} });

@@ -11,15 +11,14 @@ export const AppActions = mixinFactory(
         const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state));
         if (!visit) return undefined;
 
-        await this.loadVisitIntoSession(visit).catch((error: unknown) => {
+        const isLoaded = await this.loadVisitIntoSession(visit).catch((error: unknown) => {
           this.showToastError(error);
           throw error;
         });
         const page = isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage';
         const nextRoute: RouteRequest = { flow: 'editVisit', page };
         // Whoever has opened another visit meanwhile, perhaps a call, stays there.
-        const isInSession = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state) === visit.id);
-        if (isInSession) await this.navigateTo(nextRoute);
+        if (isLoaded) await this.navigateTo(nextRoute);
         return { nextRoute };
       }
     },

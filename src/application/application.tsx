@@ -41,6 +41,7 @@ export const Application = componentFactory(
           ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
           ...this.getState({ wasSideMenuOpened: false, isPageCovered: false }),
           ...this.getState({ headerHeight: 0, toastHeight: 0 }),
+          ...this.getState<{ toastsUnderMenu: ToastEntry[] }>({ toastsUnderMenu: [] }),
           ...this.getState<{ isSideBarShown?: boolean }>({ isSideBarShown: undefined }),
         };
       }
@@ -83,9 +84,11 @@ export const Application = componentFactory(
         return true;
       }
 
-      /** The start does not pay for a menu that nobody has opened. */
+      /** The start does not pay for a menu that nobody has opened. It covers the page with all that is told there. */
       private onSideMenuMoved(isOpen: boolean): void {
-        this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen });
+        if (isOpen) this.popToast(...this.getToasts().filter(({ toastItem }) => isPassing(toastItem)));
+        const toastsUnderMenu = isOpen ? this.getToasts() : [];
+        this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen, toastsUnderMenu });
       }
 
       private onSideBarMoved(isOpen: boolean): void {
@@ -109,25 +112,29 @@ export const Application = componentFactory(
         return this.getToasts().findLast(({ toastItem }) => toastItem.overlay);
       }
 
-      /** Below the header bar, whose links it must not cover, but clear of a dialog. */
-      private getToastTop(): number {
-        return this.isModalActive() ? 0 : this.getState('headerHeight');
+      /** Clear of the way back, the menu's button and the side bar's Close. A dialog stands clear of it. */
+      private getToastPlace(): { top: number; left: number } {
+        if (this.isModalActive()) return { top: 0, left: 0 };
+        const sideBar = this.isSideBarOpen() ? this.getSideBar() : null;
+        if (sideBar) return { top: 0, left: sideBar.styleProp('CLOSE_BUTTON_WIDTH') };
+        return { top: this.getState('headerHeight'), left: 0 };
       }
 
       /** The page makes room for a toast that stays, or it would hide the very field that it speaks of. */
       private getCoveredHeight(): number {
         const toast = this.getOverlayToast()?.toastItem;
-        return toast && !isPassing(toast) && this.getToastTop() > 0 ? this.getState('toastHeight') : 0;
+        return toast && !isPassing(toast) && this.getToastPlace().top > 0 ? this.getState('toastHeight') : 0;
       }
 
       private renderOverlayToast(): ReactNode {
         const entry = this.getOverlayToast();
         return (
-          entry && (
+          entry &&
+          !this.getState('toastsUnderMenu').includes(entry) && (
             <Toast
               key={entry.id}
               {...entry.toastItem}
-              top={this.getToastTop()}
+              {...this.getToastPlace()}
               onLayout={this.onToastLayout}
               onClose={() => this.popToast(entry)}
             />

@@ -92,7 +92,7 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   /** Shows that page of the side bar, if it has it just now. */
   selectSideBarTab(tabID: string): void;
   toggleSideMenu(visible?: boolean, sticky?: boolean): void;
-  loadVisitIntoSession(visit: VisitRecord): Promise<void>;
+  loadVisitIntoSession(visit: VisitRecord): Promise<boolean>;
   /** Resumes an unfinished visit request, if there is one. */
   requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
   keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;

@@ -1,4 +1,5 @@
 import { isWithoutAnswer } from '#/api/api-error';
+import { listOf } from '#/core/utils/lists';
 import { get } from '#/core/utils/records';
 import { prettify } from '#/core/utils/text';
 import { findTerm, type Locale, langTerm } from '#/locales/terms';
@@ -7,11 +8,6 @@ const LONGEST_SHOWN_TEXT = 300;
 
 /** Finds the plain text in whatever was thrown. */
 type TextReader = (error: unknown) => string;
-
-function listOf(error: unknown, key: string): unknown[] {
-  const value = get(error, key);
-  return Array.isArray(value) ? value : [];
-}
 
 /** A server may answer with a whole page, or with a stack trace. */
 function isShowable(text: unknown): text is string {
@@ -28,8 +24,8 @@ function describeCode(code: string, serverText: unknown, locale: Locale): string
 
 function getCoreText(error: unknown, locale: Locale, readText: TextReader): string {
   if (isWithoutAnswer(error)) return langTerm(locale, 'error_no_connection');
-  const codes = listOf(error, 'error_codes').filter(Boolean);
-  const errors = listOf(error, 'errors');
+  const codes = listOf(get(error, 'error_codes')).filter(Boolean);
+  const errors = listOf(get(error, 'errors'));
   if (codes.length > 0) return codes.map((code, index) => describeCode(String(code), errors[index], locale)).join(' ');
   const text = readText(error);
   return isShowable(text) ? text : langTerm(locale, 'error_generic_error_message');
@@ -47,7 +43,7 @@ export function getLoggableFacts(error: unknown) {
   const cause = get(error, 'originalError') ?? error;
   return {
     status: get(cause, 'response.status'),
-    codes: listOf(cause, 'error_codes'),
+    codes: listOf(get(cause, 'error_codes')),
     route: get(cause, 'route.name'),
   };
 }

@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
+import { links } from '#/phone/links/links';
 import { Appearance } from './appearance';
 import type { LogoutOptions, SideBarInfo } from './application-services';
 import { getErrorText, getLoggableFacts } from './error-text';
@@ -58,6 +59,11 @@ export class Feedback extends Appearance {
     if (error instanceof SessionEndedError) return () => {};
     const message = this.getErrorMessage(error);
     return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin() });
+  }
+
+  /** Hands an address to the system. Its own error would quote the address, which may hold a secret. */
+  async openURL(url: string): Promise<void> {
+    await links.openURL(url).catch(() => this.showToastError(this.langTerm('error_generic_error_message')));
   }
 
   /** Says what the person has to choose or change. The next work that the component does takes it down. */

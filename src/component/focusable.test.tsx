@@ -39,14 +39,17 @@ test('a late blur leaves the record of whoever took the focus', () => {
   expect(first.getCurrentlyFocussedComponent()).toBe(second);
 });
 
-test.each([false, true])('a delayed blur clears the flag unless the focus came back (%s)', (comesBack) => {
-  jest.useFakeTimers();
-  const button = mount();
-  step(button.focus);
-  step(() => button.defaultOnBlurHandler(undefined, undefined, 25));
-  expect(button.getCurrentlyFocussedComponent()).toBeUndefined();
-  expect(button.isFlagFocussed()).toBe(true);
-  if (comesBack) step(button.defaultOnFocusHandler);
-  step(() => jest.advanceTimersByTime(25));
-  expect(button.isFlagFocussed()).toBe(comesBack);
-});
+test.each([undefined, 'focus', 'defaultOnFocusHandler'] as const)(
+  'a delayed blur clears the flag unless the focus came back (%s)',
+  (comesBack) => {
+    jest.useFakeTimers();
+    const button = mount();
+    step(button.focus);
+    step(() => button.defaultOnBlurHandler(undefined, undefined, 25));
+    expect(button.getCurrentlyFocussedComponent()).toBeUndefined();
+    expect(button.isFlagFocussed()).toBe(true);
+    if (comesBack) step(button[comesBack]);
+    step(() => jest.advanceTimersByTime(25));
+    expect(button.isFlagFocussed()).toBe(Boolean(comesBack));
+  },
+);

@@ -84,7 +84,8 @@ export const Focusable = mixinFactory(
       }
 
       focus(reverse = false): false | undefined {
-        if (this.isFlagFocussed()) return undefined;
+        // The flag outlasts a blur by a moment.
+        if (this.isFlagFocussed() && this.getCurrentlyFocussedComponent() === this) return undefined;
         const reference = this.getFocusableReference({ reverse, blur: false, focus: true }) ?? undefined;
         if (this.props.onRequestFocus?.call(this, reference, this, reverse) === false) return false;
         this.clearDelay(BLUR_DELAY);

@@ -45,15 +45,21 @@ export class HealthDocuments extends Forms {
     return withWaiting(this, options, () => this.getAPI().zemloxAPI.updatePHIDocument(this, record, changes, options));
   }
 
-  /** Makes the visit the session's visit, with its answers, its patient's insurance and visit types. */
+  /**
+   * Makes the visit the session's visit, with its answers, its patient's insurance and visit types. False when the
+   * person has turned to something else meanwhile.
+   */
   loadVisitIntoSession(
     visit: VisitRecord | null | undefined,
     options: AwaitingOption & VisitLoadOptions = {},
-  ): Promise<void> {
+  ): Promise<boolean> {
     const { awaitingState = 'data' } = options;
+    const navigation = this.getApp().getNavigationService();
     const formerID = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state));
-    if (visit && visit.id !== formerID) this.getApp().getNavigationService().forgetVisitPages();
-    const load = () => loadVisitIntoSession(this, visit, options);
+    if (visit && visit.id !== formerID) navigation.forgetVisitPages();
+    const stay = navigation.getCurrentRoute()?.stay;
+    const isOnSamePage = () => navigation.getCurrentRoute()?.stay === stay;
+    const load = () => loadVisitIntoSession(this, visit, { ...options, isOnSamePage });
     return awaitingState === false ? load() : this.waitOn(awaitingState, load);
   }
 }

@@ -1,5 +1,4 @@
 import { isUnreadable } from '#/api/vault/document-format';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { isSameID } from '#/core/domain/ids';
 import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
@@ -21,6 +20,8 @@ export interface VisitLoader extends InsuranceLoader, Pick<DocumentAccess, 'getH
 export interface VisitLoadOptions {
   /** Asked once all has arrived: false leaves the session as it is. */
   isWanted?: () => boolean;
+  /** Whether the person still has the page in view on which the load began. */
+  isOnSamePage?: () => boolean;
 }
 
 /** The load that each store saw start last. Only that one may write. */
@@ -47,7 +48,7 @@ function readPeople(operation: StoreOperation, visit: VisitRecord) {
     currentUser,
     isGuest: isGuest(operation, visit),
     masterUserID: state.data.session.masterUserID,
-    patientRecord: selectors.getUserHealthRecord(state, patient) ?? generateHealthRecordFromUser(patient, currentUser),
+    patientRecord: selectors.findUserHealthRecord(state, patient),
     visitRecord: selectors.getVisitHealthRecord(state, visit.id) ?? {
       vaultAccessToken: patient?.vault_access_token,
       vaultID: visit.vault_id,
@@ -96,14 +97,14 @@ async function loadRecords(
 
 /**
  * Makes the visit the session's visit, with its answers and its patient's visit types. Nothing is written when a step
- * fails, when a newer load has begun meanwhile, or when the user has signed out.
+ * fails, when a newer load has begun meanwhile, or when the user has signed out. Answers whether it was written.
  */
 export async function loadVisitIntoSession(
   component: VisitLoader,
   visit: VisitRecord | null | undefined,
-  { isWanted, ...options }: DocumentOptions & VisitLoadOptions = {},
-): Promise<void> {
-  if (!visit) return;
+  { isWanted, isOnSamePage, ...options }: DocumentOptions & VisitLoadOptions = {},
+): Promise<boolean> {
+  if (!visit) return false;
   const people = component.getStore((operation) => readPeople(operation, visit));
   const { currentUser, masterUserID } = people;
   const store = component.getStore((operation) => operation.store);
@@ -113,13 +114,17 @@ export async function loadVisitIntoSession(
   const hasRecords = !people.isGuest && visit.kind !== 'quick';
   const { document, visitTypes } = hasRecords ? await loadRecords(component, people, options) : {};
 
-  if (newestLoads.get(store) !== load || store.getState().data.session.masterUserID !== masterUserID) return;
-  if (isWanted && !isWanted()) return;
+  const { session: before } = store.getState().data;
+  if (newestLoads.get(store) !== load || before.masterUserID !== masterUserID) return false;
+  if (isWanted && !isWanted()) return false;
 
   // Until a visit is submitted, a guarantor acts as the dependent it is for.
   const actsAsPatient = isPatientUser(currentUser) && (isVisitPendingSubmission(visit) || isVisitScheduled(visit));
+  const currentUserID = (actsAsPatient && visit.patient_id) || before.currentUserID;
+  // On a page of their own, which they have opened meanwhile, they would find and change the dependent's records.
+  if (!isSameID(currentUserID, before.currentUserID) && isOnSamePage?.() === false) return false;
   const session = {
-    currentUserID: (actsAsPatient ? visit.patient_id : currentUser?.id) ?? null,
+    currentUserID,
     currentlySelectedPatientID: visit.patient_id ?? null,
     currentlySelectedVisitID: visit.id,
     // A type chosen for another request would win over the visit's own.
@@ -138,4 +143,5 @@ export async function loadVisitIntoSession(
     clearFormerVisit(operation, visit);
     return operation.multiDispatchUpdate({ data: { ...visitTypes?.data, session } });
   });
+  return true;
 }

@@ -3,6 +3,7 @@ export const STORED_KEYS = {
   sessionToken: '_ombrixSessionToken',
   session: '_ombrixSession',
   environmentOverride: '_ombrixEnvironmentOverride',
+  followedLink: '_ombrixFollowedLink',
   practiceOverride: '_ombrixPracticeOverride',
   testModeHidden: '_ombrixTestModeHidden',
   suppressedConfirmVisitModal: '_ombrixSuppressedConfirmVisitModal',

@@ -557,6 +557,9 @@ const terms = {
   invite: 'Invite',
   is_a_specialties_specialist_who: template('is a {specialties} specialist who '),
   is_dependent: 'Is a dependent',
+  is_same_person: template(
+    '{former} may have been saved already. Is {latest} the same person, with corrected details?',
+  ),
   is_user_a_dependent: 'Is this user a dependent?',
   issued_date: 'Issued Date',
   item_is_in_list_already: template('{item} is already added in list'),

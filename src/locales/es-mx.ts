@@ -548,6 +548,9 @@ const terms: EnglishTerms = {
   invite: 'Invitar',
   is_a_specialties_specialist_who: template('es especialista en {specialties} y '),
   is_dependent: 'Es dependiente',
+  is_same_person: template(
+    'Es posible que {former} ya esté en el sistema. ¿{latest} es la misma persona, con los datos corregidos?',
+  ),
   is_user_a_dependent: '¿Este usuario es dependiente?',
   issued_date: 'Fecha de emisión',
   item_is_in_list_already: template('{item} ya está en la lista'),

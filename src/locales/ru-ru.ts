@@ -540,6 +540,9 @@ const terms: EnglishTerms = {
   invite: 'Пригласить',
   is_a_specialties_specialist_who: template('— специалист в области «{specialties}»; '),
   is_dependent: 'Является подопечным',
+  is_same_person: template(
+    'Возможно, {former} уже есть в системе. {latest} — это тот же человек с исправленными данными?',
+  ),
   is_user_a_dependent: 'Этот пользователь — подопечный?',
   issued_date: 'Дата выдачи',
   item_is_in_list_already: template('{item} уже есть в списке'),

@@ -248,6 +248,24 @@ describe('what a page says of itself', () => {
     service.forgetVisitPages();
     expect(history()).toEqual([A]);
   });
+
+  test('a page that is gone back to can take those before it out of the history', async () => {
+    const { service, open, history } = start();
+    const forgetFirst = () => service.forgetPages(({ page }) => page === A);
+    route(B, { willMount: ({ direction }) => (direction === 'back' ? forgetFirst() : undefined) });
+    for (const page of [A, B, C]) await open(page);
+    await service.navigateBack();
+    expect(history()).toEqual([]);
+  });
+
+  test('no step back leads to the page that is shown', async () => {
+    const { service, open, history } = start();
+    await open(A);
+    await open(B);
+    service.forgetPages(({ page }) => page === B);
+    await open(A);
+    expect(history()).toEqual([]);
+  });
 });
 
 describe('bad routes', () => {

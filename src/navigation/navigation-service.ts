@@ -150,7 +150,7 @@ export abstract class NavigationService {
   }
 
   /** Takes pages out of the history. One that is shown stays, and is forgotten when it is left. */
-  protected forgetPages(isObsolete: (route: RouteInfo) => boolean): void {
+  forgetPages(isObsolete: (route: RouteInfo) => boolean): void {
     const current = this.currentRoute;
     if (current && isObsolete(current)) this.isCurrentForgotten = true;
     const kept = this.stack.filter((route) => !isObsolete(route));
@@ -233,7 +233,10 @@ export abstract class NavigationService {
     if (left && !route.reset && !isSamePage && !this.isCurrentForgotten) before.push(toHistoryEntry(left));
     const unseen = passedOver.filter(({ flow }) => flow === route.flow && (route.reset || !isSamePage));
     const added = unseen.map((page) => ({ ...toHistoryEntry(page), isPassedOver: true }));
-    this.stack = earlier && !route.reset ? earlier : [...before, ...pushed, ...added];
+    // On the way, an entry function may have taken pages out.
+    const remaining = earlier?.filter((page) => this.stack.includes(page));
+    const history = remaining && !route.reset ? remaining : [...before, ...pushed, ...added];
+    this.stack = history.at(-1)?.id === route.id ? history.slice(0, -1) : history;
     this.currentPlace = this.stack.length;
     this.isCurrentForgotten = false;
     this.currentRoute = route;

@@ -30,6 +30,8 @@ export interface EntryArgs {
 
 export interface WillMountArgs extends EntryArgs {
   NEXT_ROUTE: typeof NEXT_ROUTE;
+  /** True once the person has gone elsewhere, so that the answer no longer counts. */
+  isOvertaken(): boolean;
 }
 
 /** Nothing or true enters the page, false abandons the navigation, a route is entered instead. */

@@ -40,7 +40,7 @@ async function judge(service: NavigationService, route: RouteInfo, move: Move) {
   const getArgs = (direction = move.direction) => ({ ...service.getEntryArgs(direction), force: route.force });
   const instead = redirectStray(route, getArgs());
   if (instead) return instead;
-  const answer = await route.willMount?.({ ...getArgs(), NEXT_ROUTE });
+  const answer = await route.willMount?.({ ...getArgs(), NEXT_ROUTE, isOvertaken: move.isOvertaken });
   if (move.isOvertaken() || answer === false) return false;
   if (answer && answer !== true) return answer;
   const { shouldMount } = route;

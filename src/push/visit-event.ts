@@ -1,7 +1,7 @@
 import { isRefusal } from '#/api/api-error';
 import { isSameID } from '#/core/domain/ids';
 import { isPatientUser } from '#/core/domain/roles';
-import { isVisitImpending } from '#/core/domain/visit-states';
+import { isVisitImpending, isVisitPaid } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
@@ -124,7 +124,10 @@ export async function loadVisit(app: PushApplication, payload: Payload): Promise
     await store.dispatch(store.actions.updateVisits({ id: held.id, state, platforms, canceled_by }));
   }
 
-  const visit = held ? getHeldVisit(app, held.id) : await fetchVisit(app, visitID, key);
+  // No event tells what was charged.
+  const isComplete = held && (held.copay || !isVisitPaid(state));
+  const fetched = isComplete ? undefined : await fetchVisit(app, held?.id ?? visitID, key);
+  const visit = fetched ?? getHeldVisit(app, held?.id);
   // Nobody misses a visit that they never saw.
   const isNews = held || state !== 'canceled';
   if (visit && state && isNews) announceVisitState(app, { ...visit, state }, payload.id('initiator_id'));

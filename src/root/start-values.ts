@@ -1,6 +1,6 @@
+import { takeLaunchingLink } from '#/core/launching-link';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { isTestModeHidden } from '#/core/test-mode';
-import { incomingLinks } from '#/phone/links/incoming-links';
 import { secureStorage } from '#/phone/storage/secure-storage';
 import { storage } from '#/phone/storage/storage';
 
@@ -20,7 +20,7 @@ async function read<Value>(reading: Promise<Value | null>): Promise<Value | unde
 
 export async function readStartValues(): Promise<StartValues> {
   const [intentURI, environment, practiceHandle, sessionToken, hideTestMode] = await Promise.all([
-    read(incomingLinks.getInitialLink()),
+    read(takeLaunchingLink()),
     read(storage.getItem(STORED_KEYS.environmentOverride)),
     read(storage.getItem(STORED_KEYS.practiceOverride)),
     read(secureStorage.getItem(STORED_KEYS.sessionToken)),

@@ -16,6 +16,8 @@ export interface Write<Result> {
   send(done: Result | undefined): Promise<Result>;
   /** Loads the subject again, and looks there for what any try has done. */
   find(): Promise<Result | undefined>;
+  /** Whether a refusal has left something behind that the next try has to finish. */
+  isHalfDone?(): boolean;
 }
 
 /** The code names the text that the person reads. */
@@ -28,7 +30,10 @@ const isFinal = (error: unknown) => isRefusal(error) || error instanceof Session
  * Sends a change whose effect counts, whatever becomes of its answer. Without one the subject is loaded, and what is
  * found there is finished. If nothing is, this fails, and the next try looks again before it sends.
  */
-export async function write<Result>(writer: Writer, { subject, send, find }: Write<Result>): Promise<Result> {
+export async function write<Result>(
+  writer: Writer,
+  { subject, send, find, isHalfDone }: Write<Result>,
+): Promise<Result> {
   const store = writer.getStore();
   const isSameSession = watchSession(writer);
   const earlier = store.selectors.getOpenWrite(store.getState(), subject);
@@ -64,7 +69,7 @@ export async function write<Result>(writer: Writer, { subject, send, find }: Wri
   const isOver = outcome.then(
     () => true,
     // A record whose correction was refused is still there, and the next try has to know it.
-    (error: unknown) => isRefusal(error) && done === undefined,
+    (error: unknown) => isRefusal(error) && done === undefined && !isHalfDone?.(),
   );
   const isLatest = () => store.selectors.getOpenWrite(store.getState(), subject)?.settled === settled;
   const settled: Promise<void> = isOver.then((over) => {

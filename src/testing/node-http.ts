@@ -7,8 +7,7 @@ import { join } from 'node:path';
 import { buffer } from 'node:stream/consumers';
 import type { Files } from '#/phone/files/file-types';
 import type { FormPart, HTTP, HTTPRequest } from '#/phone/network/http-types';
-
-const TEST_DOMAIN = /^https:\/\/[a-z0-9.-]+\.test(?=[/?#]|$)/i;
+import { TEST_DOMAIN } from '#/phone/network/local-origin';
 
 /** Reads a `file://` address or a base64 data URI. */
 export async function readLocalFile(uri: string): Promise<Buffer> {

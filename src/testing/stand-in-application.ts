@@ -95,7 +95,7 @@ export function createStandInApplication(store = new DataStore()) {
     isSideBarOpen: jest.fn(() => false),
     selectSideBarTab: jest.fn(),
     toggleSideMenu: jest.fn(),
-    loadVisitIntoSession: jest.fn(async () => {}),
+    loadVisitIntoSession: jest.fn(async () => true),
     requestVisit: jest.fn<ReturnType<ApplicationServices['requestVisit']>, []>(async () => undefined),
     keepAliveHeartbeat: jest.fn(),
     login: jest.fn(),

@@ -1,6 +1,6 @@
 import { get } from '#/core/utils/records';
-import { geolocation, type Position } from '#/phone/location/location';
-import { POSITION_ERROR } from '#/phone/location/position-error';
+import { locate } from '#/phone/location/locate';
+import type { Position } from '#/phone/location/location';
 import { type AnyCall, APIEngine } from '../engine';
 import { JSON_HEADERS, type RequestHeaders } from '../headers';
 import { toSecureLocation } from '../route-url';
@@ -26,13 +26,7 @@ export class MapsAPIEngine extends APIEngine {
   async getDevicePosition(): Promise<Position> {
     if (this.lastFix && Date.now() - this.lastFix.time < POSITION_LIFETIME) return this.lastFix.position;
 
-    const ask = (highAccuracy: boolean) =>
-      geolocation.getCurrentPosition({ highAccuracy, timeLimit: POSITION_TIME_LIMIT });
-    const position = await ask(true).catch((failure: unknown) => {
-      // Asking again would show the prompt a second time, and Android takes a second refusal for final.
-      if (get(failure, 'code') === POSITION_ERROR.permissionDenied) throw failure;
-      return ask(false);
-    });
+    const position = await locate(POSITION_TIME_LIMIT);
     this.lastFix = { position, time: Date.now() };
     return position;
   }

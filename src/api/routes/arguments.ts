@@ -1,3 +1,4 @@
+import { isDate } from '#/core/dates/dates';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import type { ID } from '#/core/records/id';
 
@@ -35,7 +36,7 @@ export function toServerTime(time: Maybe<DateArgument>): string {
 
 /** A birthday is a date, the month/day/year that someone typed, or the server's own text. None stays as it is. */
 export function toServerBirthday(dob: unknown): unknown {
-  if (dayjs.isDayjs(dob) || dob instanceof Date) return toServerDay(dob);
+  if (isDate(dob)) return toServerDay(dob);
   if (!dob || typeof dob !== 'string') return dob;
 
   const [, month = '', day = '', year] = /^\s*(\d\d?)\D(\d\d?)\D(\d{4})\s*$/.exec(dob) ?? [];

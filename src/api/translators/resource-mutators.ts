@@ -6,7 +6,7 @@ import type { VisitTypeMembershipRecord, VisitTypeRecord } from '#/core/records/
 import { isFilled } from '#/core/utils/records';
 import { findByID, gatherFrom } from './entries';
 import { duplicateTraitableFilter } from './merge';
-import { type Collections, type ListMeta, type Payload } from './payload';
+import type { Collections, ListMeta, Payload } from './payload';
 import { type FlatDocument, mutateFastJSONResponse, type ResourceDocument } from './resource-document';
 
 export interface UsersResult {

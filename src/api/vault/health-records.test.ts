@@ -19,6 +19,7 @@ const json = (text: string): HTTPAnswer => ({ status: 200, headers: { 'content-t
 
 /** A vault with one document, behind a network whose delays and mishaps the test decides. */
 class Vault {
+  id = 'vault';
   text = FIRST_TEXT;
   methods: string[] = [];
   tokens: string[] = [];
@@ -37,7 +38,8 @@ class Vault {
     this.text = encodePHIDocument(change(this.document ?? {}));
   }
 
-  readonly request = async ({ method, body, headers }: HTTPRequest): Promise<HTTPAnswer> => {
+  readonly request = async ({ method, url, body, headers }: HTTPRequest): Promise<HTTPAnswer> => {
+    if (!url.includes(`/vaults/${this.id}/`)) return { ...json('{"message":"Not found"}'), status: 404 };
     const mishap = this.mishap();
     this.methods.push(method);
     this.tokens.push(atob(String(headers.Authorization).replace('Basic ', '')));
@@ -76,7 +78,7 @@ async function setUp() {
   signIn(1);
   const areAllWritten = () => !zemloxAPI.hasUnwrittenChanges();
   /** As each list of visits does. */
-  const nameInList = () => void store.dispatch(store.actions.updatePHI({ id: 'record', vaultID: 'vault' }));
+  const nameInList = () => void store.dispatch(store.actions.updatePHI({ id: 'record', vaultID: vault.id }));
   nameInList();
 
   const entry = () => store.getState().data.phi.record;
@@ -244,6 +246,34 @@ describe('a health record', () => {
       expect(entry()?.document).toBeUndefined();
     },
   );
+
+  it('takes what was typed along when its visit passes to another patient', async () => {
+    const { vault, read, edit, entry, nameInList, settle } = await setUp();
+    await finish(read());
+    await edit(addToChart('typed'));
+    vault.id = 'other-vault';
+    nameInList();
+    await settle();
+    await edit(addToChart('later'));
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'typed', 'later']);
+    expect(entry()?.vaultID).toBe('other-vault');
+  });
+
+  it('shows the newest words to its author, who has signed out and in again', async () => {
+    const { vault, read, save, edit, entry, signIn, nameInList, settle } = await setUp();
+    await finish(read());
+    await finish(save(addToChart('saved')));
+    signIn(1);
+    nameInList();
+    await finish(read());
+    await edit(addToChart('typed'));
+    // Until it was looked whether the save still stands.
+    await fireTimers(() => vault.methods.length > 5);
+    expect(entry()?.document?.chart).toEqual(['first', 'saved', 'typed']);
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'saved', 'typed']);
+  });
 
   it('is not called unwritten once every failed save was taken back', async () => {
     const { vault, read, save, entry } = await setUp();

@@ -44,7 +44,10 @@ function addressOf(record: HealthRecordReference) {
 
 const getMasterUser = (store: DataStore) => store.selectors.getMasterUser(store.getState());
 
-const keyOf = (record: HealthRecordReference) => documentKey(addressOf(record));
+/** Without its vault, which a visit's document leaves when the visit passes to another patient. */
+const keyOf = (record: HealthRecordReference) => addressOf(record).documentID;
+
+const isRefusedForGood = (failure: unknown) => wasRefused(failure) && !PASSING_REFUSALS.has(getStatus(failure));
 
 /** Why the same write would always be refused; nothing where a later one may succeed. */
 function getRefusal(failure: unknown): WriteRefusal | null {
@@ -52,7 +55,7 @@ function getRefusal(failure: unknown): WriteRefusal | null {
   const message = getErrorMessage(failure);
   if (status === TOO_LARGE) return { message, error_codes: [TOO_LARGE_CODE] };
   if (isUnreadable(failure)) return { message, error_codes: [UNREADABLE_CODE] };
-  return wasRefused(failure) && !PASSING_REFUSALS.has(status) ? { message } : null;
+  return isRefusedForGood(failure) ? { message } : null;
 }
 
 type AccessToken = DocumentAddress['vaultAccessToken'];
@@ -62,6 +65,9 @@ interface OpenDocument {
   copy: WorkingCopy;
   schedule: WriteSchedule;
 }
+
+/** Whether something is yet to be written, or may yet be undone. */
+const isBusy = (copy: WorkingCopy) => copy.hasOpenEdits || copy.hasFreshWrites;
 
 /**
  * The vault's documents and files as one signed-in user works on them, kept in step with the store's `phi`. What the
@@ -89,6 +95,10 @@ export class HealthRecords {
     return store === this.store && getMasterUser(store)?.id === this.userID && this.getHost() === this.host;
   }
 
+  isBusy(): boolean {
+    return [...this.documents.values()].some(({ copy }) => isBusy(copy));
+  }
+
   hasUnwrittenChanges(): boolean {
     return [...this.documents.values()].some(({ copy }) => copy.hasOpenEdits);
   }
@@ -102,8 +112,8 @@ export class HealthRecords {
   /** For the end of the session: forgets every document but those with changes, and writes these at once. */
   leave(): Promise<void> {
     for (const [key, { copy }] of this.documents) {
-      if (copy.hasOpenEdits) copy.keepOpenEdits();
-      else this.documents.delete(key);
+      copy.keepOpenEdits();
+      if (!isBusy(copy)) this.documents.delete(key);
     }
     return this.writeUnwrittenChanges();
   }
@@ -203,8 +213,8 @@ export class HealthRecords {
 
     schedule.rest();
     if (copy.hasOpenEdits) schedule.afterEdit();
-    else if (!this.isCurrentFor(this.store)) this.documents.delete(keyOf(record));
     if (copy.hasFreshWrites) schedule.checkLater();
+    else this.forgetAfterSession(document);
     if (written || this.findEntry(record)?.hasFailedWrite) {
       const { document, joinedTexts } = copy;
       await this.storeEntry(record, { document, joinedTexts, hasFailedWrite: false, writeRefusal: null });
@@ -215,13 +225,24 @@ export class HealthRecords {
   /** Another device that had read before a write may have written after it. */
   private async check(document: OpenDocument): Promise<boolean> {
     const { record, copy } = document;
-    if (this.hasMoved(record)) return true;
+    if (this.documents.get(keyOf(record)) !== document) return true;
     const before = copy.document;
-    const isRefused = await copy.load().then(() => false, wasRefused);
+    const isRefused = await copy.load().then(
+      () => false,
+      // After the session nobody renews the access.
+      (failure) => isRefusedForGood(failure) || (getStatus(failure) === 401 && !this.isCurrentFor(this.store)),
+    );
     // The screen must show what the next edit will be taken to build on.
     if (copy.document !== before) void this.storeEntry(record, { document: copy.document });
     if (copy.needsRepair) await this.saveOpenEdits(document);
-    return isRefused || !copy.hasFreshWrites;
+    const isLast = isRefused || !copy.hasFreshWrites;
+    if (isLast) this.forgetAfterSession(document);
+    return isLast;
+  }
+
+  /** Not before, since its author may sign in again: of two copies, each would show the other's past. */
+  private forgetAfterSession({ record, copy }: OpenDocument): void {
+    if (!copy.hasOpenEdits && !this.isCurrentFor(this.store)) this.documents.delete(keyOf(record));
   }
 
   /** In place: a component that loads whatever the store tells it of would start the next load with each mark. */
@@ -234,15 +255,15 @@ export class HealthRecords {
     return this.isCurrentFor(this.store) ? this.store.getState().data.phi[addressOf(record).documentID] : undefined;
   }
 
-  /** A visit that passes to another patient takes its document into their vault. */
-  private hasMoved(record: HealthRecordReference): boolean {
-    const vaultID = this.findEntry(record)?.vaultID;
-    return Boolean(vaultID) && vaultID !== addressOf(record).vaultID;
+  /** Where the document lies by now. */
+  private locate(record: HealthRecordReference) {
+    const { vaultID, documentID } = addressOf(record);
+    return { vaultID: this.findEntry(record)?.vaultID ?? vaultID, documentID };
   }
 
   private async storeEntry(record: HealthRecordReference, fields: HealthRecordUpdate): Promise<void> {
     if (!this.isCurrentFor(this.store)) return;
-    const { vaultID, documentID: id } = addressOf(record);
+    const { vaultID, documentID: id } = this.locate(record);
     const fileName = record.fileName ?? record.filename;
     await this.store.dispatch(this.store.actions.updatePHI({ id, vaultID, ...(fileName && { fileName }), ...fields }));
   }
@@ -272,23 +293,22 @@ export class HealthRecords {
   }
 
   private transportOf(record: HealthRecordReference): DocumentTransport {
-    const address = addressOf(record);
     const call = async <Answer>(send: (args: DocumentAddress) => Promise<Answer>): Promise<Answer> => {
       // A change that outlived its session must not follow the app to another environment.
       if (this.getHost() !== this.host) throw new Error('The vault of this health record is not in use');
-      return this.withAccess((vaultAccessToken) => send({ ...address, vaultAccessToken }));
+      return this.withAccess((vaultAccessToken) => send({ ...this.locate(record), vaultAccessToken }));
     };
     return {
       read: async () => {
         const { document } = await call((args) => this.engine.callRoute(getDocument, args));
         // Taken for empty, it would show a patient without allergies.
-        if (this.engine.unreadableDocuments.has(documentKey(address))) {
+        if (this.engine.unreadableDocuments.has(documentKey(this.locate(record)))) {
           throw new APIError(UNREADABLE_DOCUMENT_TEXT, { errorCodes: [UNREADABLE_CODE] });
         }
         return document;
       },
       write: (document) => call((args) => this.engine.callRoute(updateDocument, { ...args, document })),
-      inTurn: (work) => this.engine.writeInTurn(documentKey(address), work),
+      inTurn: (work) => this.engine.writeInTurn(keyOf(record), work),
     };
   }
 

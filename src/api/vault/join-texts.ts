@@ -14,26 +14,33 @@ function take(parts: string[], part: string): boolean {
   return index >= 0;
 }
 
+/** The parts of the one list that the other lacks. */
+function subtract(parts: readonly string[], others: readonly string[]): string[] {
+  const rest = [...parts];
+  for (const part of others) take(rest, part);
+  return rest;
+}
+
 /**
  * A text that two people have changed since both had `seen` it. What either has written stays, sentence by sentence: of
  * one that both have rewritten, both forms.
  */
 export function joinTexts(seen: string, theirs: string, mine: string): string {
+  const former = split(seen);
   const joined = split(theirs);
-  const ownParts = split(mine);
-  const dropped = split(seen);
-  for (const part of ownParts) take(dropped, part);
-  for (const part of dropped) take(joined, part);
+  const own = split(mine);
+  const theirNew = subtract(joined, former);
+  const added = subtract(subtract(own, former), theirNew);
+  const removed = subtract(subtract(former, own), subtract(former, joined));
+  for (const part of removed) take(joined, part);
 
-  const known = split(seen);
   let place = 0;
-  for (const part of ownParts) {
-    const isKnown = take(known, part);
+  for (const part of own) {
     const index = find(joined, part, place);
-    if (index >= 0) place = index + 1;
-    else if (!isKnown) joined.splice(place++, 0, part);
-    // They have put another in its place, or taken it out.
-    else if (!seen.includes(joined[place]?.trim() ?? '')) place++;
+    if (take(added, part)) joined.splice(place++, 0, part);
+    else if (index >= 0) place = index + 1;
+    // They have put another in its place.
+    else if (find(theirNew, joined[place] ?? '') >= 0) place++;
   }
   return joined.map((part, index) => (index === joined.length - 1 || /\s$/.test(part) ? part : `${part}\n`)).join('');
 }

@@ -10,6 +10,13 @@ describe('what two people have made of one note', () => {
     ['Allergic to', 'Allergic to nothing', 'Allergic to penicillin', 'Allergic to penicillin\nAllergic to nothing'],
     ['Dose 3.5 mg', 'Dose 3.0 mg', 'Dose 4.5 mg', 'Dose 4.5 mg\nDose 3.0 mg'],
     ['Normal.\nNormal.', 'Normal.\nNormal.\nTired.', 'Normal.', 'Normal.\nTired.'],
+    ['Normal.\nNormal.', 'Normal.\nTired.', 'Normal.\nWeak.', 'Normal.\nWeak.\nTired.'],
+    [
+      'Pale. Slow',
+      'Weak. Slow pulse. Pale. Tired.',
+      'Pale. Slow\nTired. Cold.',
+      'Weak. Slow pulse. Pale. Tired.\nCold.',
+    ],
     ['', 'боль', 'боль', 'боль'],
   ])('%j: %j and %j make %j', (seen, theirs, mine, both) => {
     const onJoin = jest.fn();
@@ -53,6 +60,13 @@ test.each<[string, HealthDocument, HealthDocument, HealthDocument, HealthDocumen
     { chart: [note('Old.'), note('Fine', 'Exam')] },
     { chart: [note('Old. New.'), note('Fine', 'Exam')] },
     { chart: [] },
+    { chart: [note('New.')] },
+  ],
+  [
+    'also where the other writes later',
+    { chart: [note('Old.')] },
+    { chart: [] },
+    { chart: [note('Old. New.')] },
     { chart: [note('New.')] },
   ],
 ])('%s', (_name, seen, theirs, mine, both) => {

@@ -36,9 +36,11 @@ class SectionMerge {
     if (isSame(mine, theirs) || isSame(mine, seen)) return theirs;
     if (isSame(theirs, seen)) return mine;
     // Of what somebody else has just changed, no more is removed than was seen.
-    if (mine === undefined) {
+    if (mine === undefined || theirs === undefined) {
       const rest = this.empty(seen, place);
-      return rest === undefined ? theirs : this.merge(seen, theirs, rest, place);
+      if (rest === undefined) return theirs ?? mine;
+      const kept = this.merge(seen, theirs ?? rest, mine ?? rest, place);
+      return isSame(kept, rest) ? undefined : kept;
     }
 
     // That stands alone: nothing of a policy goes with it.
@@ -59,7 +61,7 @@ class SectionMerge {
   private mergeMembers(seen: unknown, theirs: PlainRecord, mine: PlainRecord, place?: Place): PlainRecord {
     const merged: PlainRecord = {};
     let lacksNothing = true;
-    for (const key of new Set([...Object.keys(mine), ...Object.keys(theirs)])) {
+    for (const key of Object.keys({ ...mine, ...theirs })) {
       if (!isSafeKey(key)) continue;
       const isText = key === this.textKey && FREE_KINDS.has(theirs.kind);
       const value = this.merge(isRecord(seen) ? seen[key] : undefined, theirs[key], mine[key], isText ? 'text' : place);
@@ -103,4 +105,9 @@ export function keepBoth(
 /** Whether the document holds what was changed from one form of it to another. When, and by whom, says nothing. */
 export function holdsChange(document: HealthDocument, before: HealthDocument, after: HealthDocument): boolean {
   return keepBoth(before, document, { ...after, meta: document.meta }) === document;
+}
+
+/** Whether both hold the same, in whatever order. */
+export function isSameContent(first: HealthDocument, second: HealthDocument): boolean {
+  return holdsChange(first, {}, second) && holdsChange(second, {}, first);
 }

@@ -6,32 +6,36 @@ import { http } from '#/phone/network/http';
 import type { HTTPAnswer, HTTPRequest } from '#/phone/network/http-types';
 import { DataStore } from '#/store/data-store';
 import { createAPI } from '#/testing/practice-api';
+import type { API } from '../api';
 import { decodePHIDocument, encodePHIDocument } from './document-format';
+import type { HealthDocumentChange } from './document-merge';
 
 interface Note {
   label: string;
   value: string;
 }
 
-interface Network {
-  /** In milliseconds, each way. */
-  fastest: number;
+interface Sitting {
+  people: number;
+  /** How long a request or an answer travels at most, in milliseconds. */
   slowest: number;
   /** The share of requests that are lost, and of answers. */
   loss: number;
 }
 
-const NETWORKS: Record<string, Network> = {
-  good: { fastest: 30, slowest: 200, loss: 0 },
-  slow: { fastest: 100, slowest: 4000, loss: 0 },
-  failing: { fastest: 50, slowest: 2000, loss: 0.15 },
+const SITTINGS: Record<string, Sitting> = {
+  'two people on a good network': { people: 2, slowest: 200, loss: 0 },
+  'two people on a slow network': { people: 2, slowest: 4000, loss: 0 },
+  'three people on a failing network': { people: 3, slowest: 2000, loss: 0.1 },
 };
-const SITTINGS = 20;
-const LENGTH = 390_000;
-const LABELS = ['History', 'Exam', 'Plan', 'Allergies'];
+const SEEDS = 25;
+const LENGTH = 240_000;
+const LABELS = ['History', 'Exam'];
+
+type Random = () => number;
 
 /** Numbers from 0 to 1, the same sequence for the same seed. */
-function createRandom(seed: number) {
+function createRandom(seed: number): Random {
   let state = Math.imul(seed, 0x9e3779b9);
   return () => {
     state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
@@ -49,19 +53,19 @@ class Vault {
   private readonly end = Date.now() + LENGTH;
 
   constructor(
-    private readonly network: Network,
-    private readonly random: () => number,
+    private readonly sitting: Sitting,
+    private readonly random: Random,
   ) {}
 
   get writing(): string {
-    const texts = notesOf(decodePHIDocument(this.text)).map(({ value }) => value);
-    return texts.join(' ');
+    const document = decodePHIDocument(this.text);
+    const addenda = get<string[]>(document, 'notes', []);
+    return [...notesOf(document).map(({ value }) => value), ...addenda].join('\n');
   }
 
   private async travel(): Promise<void> {
-    const { fastest, slowest, loss } = this.network;
-    await pause(fastest + (slowest - fastest) * this.random() ** 3);
-    if (this.random() < loss && Date.now() < this.end) throw new Error('offline');
+    await pause(30 + this.sitting.slowest * this.random() ** 3);
+    if (this.random() < this.sitting.loss && Date.now() < this.end) throw new Error('offline');
   }
 
   readonly request = async ({ body }: HTTPRequest): Promise<HTTPAnswer> => {
@@ -75,27 +79,47 @@ class Vault {
 
 /** Somebody who charts, writing on the notes as they stand on the own screen. */
 class Writer {
-  readonly words: string[] = [];
+  /** What is to be in the vault at the end, and what is not. */
+  readonly sentences: string[] = [];
+  readonly removed: string[] = [];
   private readonly store = new DataStore();
-  private readonly fields: Record<string, string> = {};
+  private fields: Record<string, string> = {};
   private drawn: Note[] = [];
+  private count = 0;
 
   constructor(
     private readonly id: number,
-    private readonly random: () => number,
-  ) {
+    private readonly api: API,
+    private readonly random: Random,
+  ) {}
+
+  private signIn(): void {
+    this.store.resetState();
+    this.api.resetState();
+    this.fields = {};
+    this.drawn = [];
     void this.store.multiDispatchUpdate({
       data: {
-        users: [{ id, vault_access_token: `token-${id}` }],
-        session: { currentUserID: id, masterUserID: id },
+        users: [{ id: this.id, vault_access_token: `token-${this.id}` }],
+        session: { currentUserID: this.id, masterUserID: this.id },
         phi: [{ id: 'record', vaultID: 'vault' }],
       },
     });
-    this.store.subscribe(() => this.draw());
   }
 
   private get record(): HealthRecordUpdate {
     return this.store.getState().data.phi.record ?? {};
+  }
+
+  private async open(): Promise<void> {
+    const read = () => this.api.zemloxAPI.getPHIDocument({ getStore: () => this.store }, this.record);
+    while (!(await read().catch(() => undefined))) await pause(1000);
+    await pause(100);
+  }
+
+  private write(change: HealthDocumentChange, localUpdateOnly: boolean): Promise<unknown> {
+    const component = { getStore: () => this.store };
+    return this.api.zemloxAPI.updatePHIDocument(component, this.record, change, { localUpdateOnly });
   }
 
   /** As a field does, which takes the text of each entry that is new to it. */
@@ -105,65 +129,108 @@ class Writer {
     this.drawn = notes;
   }
 
-  private addWord(label: string): HealthDocument {
-    const word = `${'ab'[this.id]}${String(this.words.length).padStart(3, '0')}${this.random() < 0.2 ? '.' : ''}`;
-    this.words.push(word);
-    const text = this.fields[label] ?? '';
-    const value = (this.random() < 0.15 ? `${word} ${text}` : `${text} ${word}`).trim();
+  /** Puts a text in the place of another that stands in the field. */
+  private type(label: string, former: string, text: string): void {
+    const value = (this.fields[label] ?? '').replace(former, () => text);
+    const entry = { label, value };
     this.fields[label] = value;
-    return { chart: { label, value } };
+    const change = ({ chart }: HealthDocument) => ({
+      chart: [...notesOf({ chart }).filter((note) => note.label !== label), entry],
+    });
+    void this.write(change, true);
+  }
+
+  private createName(): string {
+    this.count += 1;
+    return `${'abc'[this.id - 1]}${String(this.count).padStart(3, '0')}`;
+  }
+
+  private async writeSentence(label: string): Promise<void> {
+    let sentence = this.createName();
+    const text = this.fields[label] ?? '';
+    this.type(label, text, this.random() < 0.3 ? `${sentence}\n${text}` : `${text}\n${sentence}`.trim());
+    for (const word of [' feels', ' well.']) {
+      // Some stop to think for so long that half a sentence is written.
+      await pause(this.random() < 0.1 ? 12_000 : 100 + this.random() * 900);
+      this.type(label, sentence, sentence + word);
+      sentence += word;
+    }
+    this.sentences.push(sentence);
+  }
+
+  private removeSentence(label: string): void {
+    const index = this.sentences.findIndex((sentence) => this.fields[label]?.includes(sentence));
+    const [sentence] = index < 0 ? [] : this.sentences.splice(index, 1);
+    if (!sentence) return;
+    this.type(label, sentence, '');
+    this.removed.push(sentence);
+  }
+
+  private async addAddendum(): Promise<void> {
+    const addendum = `${this.createName()} addendum.`;
+    const change = ({ notes }: HealthDocument) => ({
+      notes: [...(Array.isArray(notes) ? notes : []).filter((old) => old !== addendum), addendum],
+    });
+    const save = () =>
+      this.write(change, false).then(
+        () => true,
+        () => false,
+      );
+    while (!(await save())) await pause(this.random() * 5000);
+    this.sentences.push(addendum);
   }
 
   async chart(): Promise<void> {
-    const { zemloxAPI } = await createAPI();
-    const component = { getStore: () => this.store };
-    while (!this.record.document) await zemloxAPI.getPHIDocument(component, this.record).catch(() => pause(1000));
-
-    for (const end = Date.now() + LENGTH; Date.now() < end; await pause(this.random() * 15_000)) {
+    this.signIn();
+    this.store.subscribe(() => this.draw());
+    await this.open();
+    for (const end = Date.now() + LENGTH; Date.now() < end; await pause(this.random() * 10_000)) {
       const label = LABELS[Math.floor(this.random() * LABELS.length)] ?? '';
-      for (let count = this.random() * 8; count > 0; count--) {
-        const { chart: entry } = this.addWord(label);
-        const change = ({ chart }: HealthDocument) => ({
-          chart: [...notesOf({ chart }).filter((note) => note.label !== label), entry],
-        });
-        void zemloxAPI.updatePHIDocument(component, this.record, change, { localUpdateOnly: true });
-        await pause(200 + this.random() * 1500);
-      }
+      const intent = this.random();
+      if (intent < 0.1) this.removeSentence(label);
+      else if (intent < 0.2) await this.addAddendum();
+      else if (intent < 0.25) {
+        this.signIn();
+        await this.open();
+      } else await this.writeSentence(label);
     }
     // Until this phone has looked after its latest write.
     do await pause(90_000);
-    while (zemloxAPI.hasUnwrittenChanges());
+    while (this.api.zemloxAPI.hasUnwrittenChanges());
   }
 }
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick'] });
   replaceFacility(platform, { isDebugMode: () => false });
 });
 afterEach(() => jest.useRealTimers());
 
-test.each(Object.entries(NETWORKS))(
-  'two people chart one visit on a %s network, and no word is lost',
-  async (_name, network) => {
-    for (let seed = 1; seed <= SITTINGS; seed++) {
+test.each(Object.entries(SITTINGS))(
+  '%s chart one visit: no sentence is lost, doubled or comes back',
+  async (_name, sitting) => {
+    const apis = await Promise.all(Array.from({ length: sitting.people }, () => createAPI()));
+    for (let seed = 1; seed <= SEEDS; seed++) {
       const random = createRandom(seed);
-      const vault = new Vault(network, random);
+      const vault = new Vault(sitting, random);
       replaceFacility(http, { request: vault.request });
-      const writers = [new Writer(0, random), new Writer(1, random)];
+      const writers = apis.map((api, index) => new Writer(index + 1, api, random));
       let isOver = false;
       void Promise.all(writers.map((writer) => writer.chart())).then(() => {
         isOver = true;
       });
-      while (!isOver) await jest.advanceTimersByTimeAsync(1000);
+      while (!isOver) {
+        await new Promise(setImmediate);
+        jest.advanceTimersToNextTimer();
+      }
       // These phones are switched off before the next sitting.
       jest.clearAllTimers();
 
-      const { writing } = vault;
-      const words = writers.flatMap((writer) => writer.words);
-      const lost = words.filter((word) => !writing.includes(word));
-      // Of a sentence that both have changed, both forms stay. That must not happen to the others.
-      const isBloated = writing.length > 2 * words.join(' ').length;
-      expect({ seed, lost, isBloated }).toEqual({ seed, lost: [], isBloated: false });
+      const count = (sentence: string) => vault.writing.split(sentence).length - 1;
+      const lost = writers.flatMap(({ sentences }) => sentences.filter((sentence) => count(sentence) === 0));
+      const twice = writers.flatMap(({ sentences }) => sentences.filter((sentence) => count(sentence) > 1));
+      const back = writers.flatMap(({ removed }) => removed.filter((sentence) => count(sentence) > 0));
+      expect({ seed, lost, twice, back }).toEqual({ seed, lost: [], twice: [], back: [] });
     }
   },
   120_000,

@@ -1,4 +1,4 @@
-import { getAttachmentLink } from '#/core/domain/attachment-link';
+import { getAttachmentLink } from '#/features/chart/triggers/attachment-link';
 import { http } from '#/phone/network/http';
 import { DataStore } from '#/store/data-store';
 import { readLocalFile } from '#/testing/node-http';

@@ -1,10 +1,10 @@
 import type { HealthDocument } from '#/core/records/health-record';
 import { getStatus, isRefusal } from '../api-error';
-import { holdsChange, isSame, keepBoth } from './keep-both';
-import { LatestWrites, type Repair } from './latest-writes';
+import { holdsChange, isSame, isSameContent, keepBoth } from './keep-both';
+import { LatestWrites } from './latest-writes';
 
 /** What came up just now has not been read yet: a key that is pressed meanwhile was meant for the text before. */
-const READING_TIME = 500;
+const READING_TIME = 2000;
 
 export type Edit = (document: HealthDocument) => HealthDocument;
 
@@ -38,14 +38,14 @@ export class WorkingCopy {
   document?: HealthDocument;
   /** How many texts were written together with what somebody else had made of them. */
   joinedTexts = 0;
-  private former?: { document?: HealthDocument; until: number };
+  /** What stood there a moment ago, the latest last. */
+  private formerViews: { document: HealthDocument; until: number }[] = [];
   private pendingLoad?: Promise<void>;
   private base?: HealthDocument;
   private edits: OpenEdit[] = [];
   /** Writes without an answer, which may have arrived all the same. */
   private attempts: Attempt[] = [];
   private readonly latestWrites = new LatestWrites();
-  private repair?: Repair;
   /** The edits whose callers wait, and learn of a failure. */
   private readonly awaited = new Set<OpenEdit>();
   private lastTurn: Promise<unknown> = Promise.resolve();
@@ -67,7 +67,7 @@ export class WorkingCopy {
   }
 
   get needsRepair(): boolean {
-    return this.repair !== undefined;
+    return this.latestWrites.areUndone;
   }
 
   /** Starts from a document of unknown age: good to show and to edit, since each write reads the vault's own first. */
@@ -121,13 +121,12 @@ export class WorkingCopy {
   }
 
   /** The vault's document, with what another device has undone of this one's latest writes. */
-  private async read(onJoin?: () => void): Promise<HealthDocument> {
+  private async read(): Promise<HealthDocument> {
     const stored = await this.transport.read();
     const newest = this.base && isSame(stored, this.base) ? this.base : stored;
     const arrived = this.attempts.findLast(({ before, after }) => holdsChange(newest, before, after));
     if (arrived) this.settle(arrived);
-    this.repair = this.latestWrites.findRepair(newest) ?? this.repair;
-    return this.repair?.(newest, onJoin) ?? newest;
+    return this.latestWrites.restore(newest);
   }
 
   private async write(latest: OpenEdit | undefined): Promise<void> {
@@ -137,48 +136,66 @@ export class WorkingCopy {
   }
 
   private async writeUpTo(latest: OpenEdit | undefined): Promise<void> {
-    let joins = 0;
-    const onJoin = () => {
-      joins += 1;
-    };
     // The vault knows no versions: written over unread, what others have changed since would be gone.
-    const before = await this.read(onJoin);
+    const before = await this.read();
     const edits = latest ? this.edits.slice(0, this.edits.indexOf(latest) + 1) : [];
-    const after = merge(before, edits, onJoin);
+    let joins = 0;
+    const after = merge(before, edits, () => {
+      joins += 1;
+    });
     const attempt = { before, after, edits };
-    if (edits.length > 0 || this.repair) {
+    if (edits.length > 0 || this.needsRepair) {
       try {
         await this.transport.write(after);
       } catch (failure) {
         if (!wasRefused(failure)) this.attempts.push(attempt);
         throw failure;
       }
-      if (this.repair) this.latestWrites.renew();
-      this.repair = undefined;
+      if (this.needsRepair) this.latestWrites.renew();
       this.settle(attempt);
     }
     this.joinedTexts += joins;
     this.rebase(after);
   }
 
-  private settle({ before, after, edits }: Attempt): void {
+  private settle(written: Attempt): void {
+    let { before } = written;
+    const { after, edits } = written;
+    // These may still arrive, and are not to pass for somebody else's.
+    for (const attempt of this.attempts) {
+      if (attempt === written) break;
+      this.latestWrites.add(attempt.before, attempt.after);
+      before = keepBoth(attempt.before, before, attempt.after);
+    }
     this.latestWrites.add(before, after);
     this.attempts = [];
+    // In view it stands already, as an edit.
+    this.base &&= keepBoth(written.before, this.base, after);
     this.edits = this.edits.filter((open) => !edits.includes(open));
   }
 
-  private add(apply: Edit, seen = this.getView()): OpenEdit {
+  private add(apply: Edit, seen?: HealthDocument): OpenEdit {
     // An edit that throws must not get into the list, where it would fail every later write.
     const made = this.document && apply(this.document);
-    const edit = { apply, seen, made };
+    const edit = { apply, seen: seen ?? this.findView(made), made };
+    this.formerViews = this.getFormerViews().map(({ document, until }) => ({ document: apply(document), until }));
     this.edits.push(edit);
-    this.former = undefined;
     if (made) this.show(made);
     return edit;
   }
 
-  private getView(): HealthDocument | undefined {
-    return (this.former && Date.now() < this.former.until && this.former.document) || this.document;
+  /** What the edit was made on: without what has just come up, it was meant for the text before. */
+  private findView(made: HealthDocument | undefined): HealthDocument | undefined {
+    let view = this.document;
+    for (const { document } of this.getFormerViews().reverse()) {
+      if (!made || !view || holdsChange(made, document, view)) break;
+      view = document;
+    }
+    return view;
+  }
+
+  private getFormerViews() {
+    return this.formerViews.filter(({ until }) => Date.now() < until);
   }
 
   private async withdrawOnFailure(edit: OpenEdit, work: Promise<void>): Promise<void> {
@@ -190,7 +207,7 @@ export class WorkingCopy {
         this.edits = this.edits.filter((open) => open !== edit);
         if (this.base) this.rebase(this.base);
         // Counted as seen, it would look removed by somebody else once it is saved again.
-        this.former = undefined;
+        this.formerViews = [];
       }
       throw failure;
     }
@@ -198,9 +215,12 @@ export class WorkingCopy {
 
   private rebase(base: HealthDocument): void {
     this.base = base;
-    this.former = { document: this.document, until: Date.now() + READING_TIME };
     // As the person has typed it: others' words join it when it is written, and not under their fingers.
-    this.show(applyEdits(base, this.edits));
+    const view = applyEdits(base, this.edits);
+    if (this.document && !isSameContent(view, this.document)) {
+      this.formerViews = [...this.getFormerViews(), { document: this.document, until: Date.now() + READING_TIME }];
+    }
+    this.show(view);
   }
 
   private show(document: HealthDocument): void {

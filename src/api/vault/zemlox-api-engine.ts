@@ -157,6 +157,6 @@ export class ZemloxAPIEngine extends APIEngine {
   }
 
   private dropIdleRecords(): void {
-    this.records = this.records.filter((records) => records.hasUnwrittenChanges());
+    this.records = this.records.filter((records) => records.isBusy());
   }
 }

@@ -5,6 +5,8 @@ export const DEFAULT_DATE_FORMAT = 'MM/DD/YYYY';
 
 const ISO_PATTERN = /^(\d{4}-\d{2}-\d{2})([T ]\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?\d{2})?)?$/;
 
+export const isDate = (value: unknown): value is Dayjs | Date => dayjs.isDayjs(value) || value instanceof Date;
+
 const invalidDate = () => dayjs(Number.NaN);
 
 function numbersIn(text: string): number[] {

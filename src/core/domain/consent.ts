@@ -1,7 +1,7 @@
 import type { StoreAccess } from '#/component/component-access';
 import { settings } from '#/core/config/settings';
 import type { PracticeRecord } from '#/core/records/practice';
-import { escapeHTML } from '#/core/utils/text';
+import { escapeForVerbiage } from '#/core/utils/text';
 import { encodeComponent, toQueryString } from '#/core/utils/url';
 import { DEFAULT_LOCALE, type Locale, langTerm } from '#/locales/terms';
 
@@ -19,11 +19,6 @@ type MaybePractice = PracticeRecord | null | undefined;
 type Sentence = (practiceName: string) => string;
 
 const UNNAMED_OWNER = "practice's";
-
-/** A verbiage view also fills in {expressions} and !!KEYS!!, which a name must not be able to start. */
-function escapeForVerbiage(text: string): string {
-  return escapeHTML(text).replace(/[{}!]/g, (character) => `&#${character.charCodeAt(0)};`);
-}
 
 function termsOfUseConsent(practice: MaybePractice, sentence: Sentence, locale = DEFAULT_LOCALE): Consent {
   const name = practice?.name || UNNAMED_OWNER;

@@ -8,7 +8,7 @@ type AskedQuestion = Pick<QuestionRecord, 'kind' | 'format' | 'value'>;
 
 const DATE_AND_TIME_FORMAT = 'MM/DD/YYYY hh:mma';
 const INSTANT = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
-/** From the midnight of any time zone, this leads to the same day in UTC. */
+/** From the midnight of nearly every time zone, this leads to the same day in UTC. */
 const HOURS_INTO_DAY = 13;
 
 const isDate = ({ kind }: AskedQuestion) => String(kind).toLowerCase() === 'date';

@@ -2,28 +2,35 @@ import { isFilled, isSafeKey } from './records';
 
 type MaybeList<T> = readonly T[] | null | undefined;
 
-function itemsOf<T>(list: MaybeList<T>): readonly T[] {
-  return Array.isArray(list) ? list : [];
+/** The one empty list that stands for a missing one, so that it doesn't look like a change. */
+export const NONE: never[] = [];
+
+/** What should be a list, but came from outside: anything else reads as an empty one. */
+export function listOf<T>(list: T[] | null | undefined): T[];
+export function listOf<T>(list: MaybeList<T>): readonly T[];
+export function listOf(list: unknown): unknown[];
+export function listOf(list: unknown): unknown[] {
+  return Array.isArray(list) ? list : NONE;
 }
 
 export function firstOf<T>(list: MaybeList<T>): T | undefined;
 export function firstOf<T, D>(list: MaybeList<T>, defaultValue: D): T | D;
 export function firstOf<T, D>(list: MaybeList<T>, defaultValue?: D) {
-  const items = itemsOf(list);
+  const items = listOf(list);
   return items.length > 0 ? items[0] : defaultValue;
 }
 
 export function lastOf<T>(list: MaybeList<T>): T | undefined;
 export function lastOf<T, D>(list: MaybeList<T>, defaultValue: D): T | D;
 export function lastOf<T, D>(list: MaybeList<T>, defaultValue?: D) {
-  const items = itemsOf(list);
+  const items = listOf(list);
   return items.length > 0 ? items[items.length - 1] : defaultValue;
 }
 
 /** The items by the value they hold under the key; of two with the same value the later wins. */
 export function toLookup<T>(key: keyof T, list: MaybeList<T>): Record<string, T> {
   const lookup: Record<string, T> = {};
-  for (const item of itemsOf(list)) {
+  for (const item of listOf(list)) {
     const id = item?.[key];
     if (id != null && isSafeKey(String(id))) lookup[String(id)] = item;
   }
@@ -31,17 +38,17 @@ export function toLookup<T>(key: keyof T, list: MaybeList<T>): Record<string, T>
 }
 
 export function extract<T, Key extends keyof T>(key: Key, list: MaybeList<T>): T[Key][] {
-  return itemsOf(list).map((item) => item[key]);
+  return listOf(list).map((item) => item[key]);
 }
 
 export function filterToUnique<T>(list: MaybeList<T>): T[] {
-  return [...new Set(itemsOf(list))];
+  return [...new Set(listOf(list))];
 }
 
 /** The items of the second list that the first holds too, compared as texts: an intersection, despite the name. */
 export function arrayUnion<T>(first: MaybeList<unknown>, second: MaybeList<T>): T[] {
-  const texts = new Set(itemsOf(first).map(String));
-  return itemsOf(second).filter((item) => texts.has(String(item)));
+  const texts = new Set(listOf(first).map(String));
+  return listOf(second).filter((item) => texts.has(String(item)));
 }
 
 type Nested<T> = T | readonly Nested<T>[];
@@ -75,7 +82,7 @@ export function sortItemsByKey<T>(
   descending = false,
 ): NonNullable<T>[] {
   const direction = descending ? -1 : 1;
-  return itemsOf(items)
+  return listOf(items)
     .filter(isFilled)
     .sort((a, b) => direction * compareFields(a[key], b[key]));
 }

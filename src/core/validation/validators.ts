@@ -1,4 +1,4 @@
-import { getDateWithFormat } from '#/core/dates/dates';
+import { getDateWithFormat, isDate } from '#/core/dates/dates';
 import { dayjs } from '#/core/dates/dayjs';
 import { get, isRecord, noe } from '#/core/utils/records';
 import { digitsOf } from '#/core/utils/text';
@@ -69,8 +69,7 @@ function isOfType(value: unknown, type: string): boolean {
 }
 
 function ageOf(value: unknown): number | undefined {
-  const isDate = dayjs.isDayjs(value) || value instanceof Date;
-  const born = getDateWithFormat(isDate ? value : textOf(value));
+  const born = getDateWithFormat(isDate(value) ? value : textOf(value));
   return born.isValid() ? dayjs().diff(born, 'year') : undefined;
 }
 

@@ -2,6 +2,7 @@ import type { ReactElement, ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
 import { toLocalDate } from '#/core/dates/dates';
+import { noteFollowedLink } from '#/core/launching-link';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { decodeBase64 } from '#/core/utils/base64';
 import { generateShortSecret } from '#/core/utils/digest';
@@ -127,6 +128,7 @@ export const DebugPage = pageFactory(
         if (this.wasSwitchPressed) return;
         this.wasSwitchPressed = true;
         await storage.setItem(STORED_KEYS.environmentOverride, this.getEnvironment());
+        await noteFollowedLink();
         await restart.now();
       }
 

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Stack } from '#/devtools/demo-layout';
 import type { DemoRenderer } from '#/devtools/demo-renderer';
 import { TEST_APPOINTMENTS } from '#/devtools/fixtures/test-visits';
-import { NoPharmacyView } from '#/ui/visits/no-pharmacy-view/no-pharmacy-view';
+import { NoPharmacyView } from '#/features/prescribing/no-pharmacy-view/no-pharmacy-view';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
 import { PharmacySearchMap } from '#/wide-screen/pharmacy/pharmacy-search-map/pharmacy-search-map';
 import { AttachmentsPanel } from '#/wide-screen/visits/attachments-panel/attachments-panel';

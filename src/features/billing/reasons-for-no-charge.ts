@@ -1,5 +1,5 @@
+import { listOf } from '#/core/utils/lists';
 import type { Selectors, StoreState } from '#/store/data-store';
-import { listOf } from '#/store/toolkit/create-selector';
 
 /** What the provider of the current visit may choose from. */
 export function getReasonsForNoCharge({ state, selectors }: { state: StoreState; selectors: Selectors }): string[] {

@@ -2,6 +2,7 @@ import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { ChartQuestion, ChartTemplate } from '#/core/records/practice';
 import type { AnswerRecord } from '#/core/records/question';
+import { listOf } from '#/core/utils/lists';
 import { get, isRecord } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 
@@ -35,8 +36,6 @@ export interface AddendumNote {
   posted_at: string;
   text: string;
 }
-
-const listOf = (section: unknown): unknown[] => (Array.isArray(section) ? section : []);
 
 const isOf = (entry: unknown, label: string | undefined) => get(entry, 'label') === label;
 

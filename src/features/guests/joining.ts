@@ -115,7 +115,7 @@ async function takeUpSession({ app, store }: Services, answer: JoinAnswer): Prom
 }
 
 /** Puts the visit into the session, unless the sign-in has done so, and answers the way into the call. */
-export async function enterVisit({ app, store }: Services, visitID: ID | undefined): Promise<RouteRequest> {
+async function enterVisit({ app, store }: Services, visitID: ID | undefined): Promise<RouteRequest> {
   if (store.selectors.getCurrentVisitID(store.getState()) !== visitID) {
     const { visit, ...data } = await app.getAPI().ombrixAPI.getVisit({ visitID });
     await store.multiDispatchUpdate({ data });

@@ -1,7 +1,6 @@
 import type { ReadOptions, WriteOptions } from '#/api/vault/health-records';
 import { mixinFactory } from '#/component/component-factory';
 import type { AwaitingOption } from '#/component/health-documents';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { UserRecord } from '#/core/records/user';
 import type { PlainRecord } from '#/core/utils/records';
@@ -17,11 +16,7 @@ export const HealthHistory = mixinFactory(
   ({ Parent }) =>
     class HealthHistory extends Parent {
       private getHistoryRecord(patient: MaybeUser) {
-        return this.getStore(
-          ({ state, selectors }) =>
-            selectors.getUserHealthRecord(state, patient) ??
-            generateHealthRecordFromUser(patient, selectors.getCurrentUser(state)),
-        );
+        return this.getStore(({ state, selectors }) => selectors.findUserHealthRecord(state, patient));
       }
 
       async loadHistory(patient: MaybeUser, options?: ReadOptions & AwaitingOption): Promise<HealthDocument> {

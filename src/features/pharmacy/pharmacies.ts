@@ -1,7 +1,7 @@
 import { isSameID } from '#/core/domain/ids';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import { get } from '#/core/utils/records';
-import type { MapPosition } from '#/phone/location/map-types';
+import type { Position } from '#/phone/location/location';
 
 type MaybePharmacy = PharmacyRecord | null | undefined;
 
@@ -11,7 +11,7 @@ const POSITION_FIELDS = {
 };
 
 /** Where the record lies, under whichever names it says so. Zero stands for "unknown". */
-export function getPosition(record: object | null | undefined): MapPosition | undefined {
+export function getPosition(record: object | null | undefined): Position | undefined {
   const read = (fields: string[]) =>
     fields.map((field) => Number.parseFloat(String(get(record, field)))).find(Number.isFinite);
   const latitude = read(POSITION_FIELDS.latitude);

@@ -5,7 +5,7 @@ import { getDependentID, getGuarantorID } from '#/core/domain/users';
 import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { UserRecord } from '#/core/records/user';
-import type { MapPosition } from '#/phone/location/map-types';
+import type { Position } from '#/phone/location/location';
 
 const MILES_AROUND_POSITION = 3;
 const MILES_AROUND_ZIP = 10;
@@ -30,7 +30,7 @@ export const PharmacyActions = mixinFactory(
         };
       }
 
-      async searchPharmaciesAction({ latitude, longitude }: MapPosition): Promise<PharmacyRecord[]> {
+      async searchPharmaciesAction({ latitude, longitude }: Position): Promise<PharmacyRecord[]> {
         const coordinates = [latitude, longitude] as const;
         return (await this.ombrixAPI('searchPharmacies', { coordinates, miles: MILES_AROUND_POSITION })).pharmacies;
       }

@@ -8,11 +8,13 @@ import { IconButton, type IconButtonProps } from '#/ui/toolkit/buttons/icon-butt
 const addRowStyles = ombrixStyleFactory((theme) => ({
   container: { borderBottomWidth: 1, borderBottomColor: theme.DEFAULT_ITEM_SEPARATOR_COLOR },
   button: { flexDirection: 'row', justifyContent: 'flex-start', padding: theme.DEFAULT_PADDING },
+  // As wide as the avatars above it.
+  icon: { width: theme.DEFAULT_AVATAR_SIZE_SMALL },
   caption: {
     flexShrink: 1,
     marginTop: 0,
-    marginLeft: theme.DEFAULT_PADDING,
-    fontSize: theme.FONT_SIZE_XMEDIUM,
+    marginLeft: theme.DEFAULT_PADDING / 2,
+    fontSize: theme.FONT_SIZE_SMALL,
     textAlign: 'left',
   },
 }));
@@ -38,6 +40,7 @@ export const AddRow = componentFactory(
               size={this.styleProp('ICON_SIZE_SMALL')}
               caption={caption}
               style={this.style('button')}
+              iconContainerStyle={this.style('icon')}
               captionStyle={this.style('caption')}
               onPress={onPress}
             />

@@ -1,19 +1,15 @@
 import type { ComponentType, ReactElement, Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-
-export interface MapPosition {
-  latitude: number;
-  longitude: number;
-}
+import type { Position } from './location';
 
 /** The deltas are what the map shows from edge to edge, in degrees. */
-export interface MapRegion extends MapPosition {
+export interface MapRegion extends Position {
   latitudeDelta: number;
   longitudeDelta: number;
 }
 
 export interface MapMarker {
-  position: MapPosition;
+  position: Position;
   /** What screen readers call it. */
   label: string;
   content: ReactElement;

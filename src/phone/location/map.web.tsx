@@ -1,13 +1,14 @@
 import { Overlay, Map as PigeonMap } from 'pigeon-maps';
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { Pressable, View } from 'react-native';
-import type { MapFacility, MapPosition, MapRegion, MapViewProps } from './map-types';
+import type { Position } from './location';
+import type { MapFacility, MapRegion, MapViewProps } from './map-types';
 
 const TILE_SIZE = 256;
 /** A phone's, until the map has been measured. */
 const USUAL_WIDTH = 390;
 
-const toPoint = ({ latitude, longitude }: MapPosition): [number, number] => [latitude, longitude];
+const toPoint = ({ latitude, longitude }: Position): [number, number] => [latitude, longitude];
 
 /** The level at which the whole world is 360 degrees divided by the delta as wide as the map. */
 const toZoom = ({ longitudeDelta }: MapRegion, width: number) =>

@@ -1,6 +1,6 @@
 import { localOrigin } from './local-origin-address';
 
-const TEST_DOMAIN = /^https:\/\/[a-z0-9.-]+\.test(?=[/?#]|$)/i;
+export const TEST_DOMAIN = /^https:\/\/[a-z0-9.-]+\.test(?=[/?#]|$)/i;
 
 export const isLocalURL = (url: string): boolean => TEST_DOMAIN.test(url);
 

@@ -127,6 +127,14 @@ test.each([
   expect(11 in stored().visits).toBe(isLoaded);
 });
 
+test('a provider hears of a charge with its amount', async () => {
+  const { api, send, visit } = listenAs(PROVIDER);
+  const paid = { ...VISIT, state: 'paid', copay: { price: 49 } };
+  jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [paid] });
+  await send('visitStateChanged', { visit_id: 10, to_state: 'paid' });
+  expect(visit()?.copay).toEqual({ price: 49 });
+});
+
 test('a visit goes back to a state that it was in before', async () => {
   const { send, visit } = listenAs(PATIENT, { visits: [{ ...VISIT, state: 'active', from_state: 'pending' }] });
   for (const to_state of ['submitted', 'pending']) await send('visitStateChanged', { visit_id: 10, to_state });

@@ -1,7 +1,8 @@
 import type { ChannelRecord } from '#/core/records/channel';
+import { NONE } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { mapPayloadToID, mapToArray } from '../toolkit/collection';
-import { createSelector, NONE } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 import { getMasterUser } from './users';
 
 export const channels = mapPayloadToID<ChannelRecord>();

@@ -1,10 +1,11 @@
 import { filterEmptyUser } from '#/core/domain/users';
 import type { ChatMessage, ChatRecord } from '#/core/records/chat';
 import type { ID } from '#/core/records/id';
+import { listOf } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { sortByTime } from '../toolkit/by-time';
 import { recordAt } from '../toolkit/collection';
-import { createSelector, listOf } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 import { nullable, plain } from '../toolkit/nodes';
 import { getCurrentUserID } from './users';
 

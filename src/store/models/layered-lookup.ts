@@ -1,10 +1,11 @@
 import { isPatientUser } from '#/core/domain/roles';
 import type { RecordOrID } from '#/core/records/id';
 import type { TraitableRecord } from '#/core/records/traitable';
+import { listOf } from '#/core/utils/lists';
 import { get } from '#/core/utils/records';
 import type { StoreState } from '../template';
 import { type Collection, getModelID, mapToArray } from '../toolkit/collection';
-import { listOf, memoize } from '../toolkit/create-selector';
+import { memoize } from '../toolkit/create-selector';
 import { valueSelector } from '../toolkit/value-selector';
 import { getCurrentPracticeID } from './practices';
 import { getCurrentUserID, getUser } from './users';

@@ -1,11 +1,14 @@
+import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import type { HealthRecord, HealthRecordUpdate } from '#/core/records/health-record';
 import type { ID, RecordOrID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import type { VisitOrID } from '#/core/records/visit';
+import { listOf } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { elementsOf, type OneOrMany } from '../toolkit/collection';
-import { listOf } from '../toolkit/create-selector';
+import { memoize } from '../toolkit/create-selector';
 import { createReducer } from '../toolkit/nodes';
-import { getCurrentUser, getUser } from './users';
+import { getCurrentUser, getMasterUser, getUser } from './users';
 import { getCurrentVisit, getVisit } from './visits';
 
 type HealthRecords = Record<string, HealthRecord>;
@@ -58,6 +61,12 @@ export const getPHIDocument = (state: StoreState, documentID: string | null | un
 /** Unlike the other health record selectors, this one also gives an entry whose vault isn't known. */
 export const getUserHealthRecord = (state: StoreState, user: RecordOrID) =>
   getPHIDocument(state, getUser(state, user)?.vault_health_doc_id);
+
+const referToOwnDocument = memoize(generateHealthRecordFromUser);
+
+/** What the user's own document is read and written by, also while nothing of it is stored. */
+export const findUserHealthRecord = (state: StoreState, user: UserRecord | null | undefined) =>
+  getUserHealthRecord(state, user) ?? referToOwnDocument(user, getMasterUser(state));
 
 export const getCurrentUserHealthRecord = (state: StoreState) =>
   ifComplete(getUserHealthRecord(state, getCurrentUser(state)));

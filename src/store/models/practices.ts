@@ -1,8 +1,9 @@
 import type { ID, RecordOrID } from '#/core/records/id';
 import type { PracticeRecord } from '#/core/records/practice';
+import { listOf } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
-import { createSelector, listOf } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 import { getCurrentUser, getCurrentUserID, getUser } from './users';
 
 export const practices = mapPayloadToID<PracticeRecord>();

@@ -44,8 +44,6 @@ export const session = {
   selectedUserID: nullable<ID>(),
   selectedVisitCaption: nullable<string>(),
   unlock: { optionType: plain(() => 'SMS'), email: plain(() => ''), data: plain<CodeDeliveryData>(() => ({})) },
-  /** What stood in the intake form of an unsubmitted visit when its page was left without saving. */
-  unsavedAnswers: nullable<{ formID: string; values: object }>(),
   visit: sessionVisit,
   cart,
 };

@@ -2,9 +2,10 @@ import { hasPatientAsPrimaryRole, hasProviderAsPrimaryRole } from '#/core/domain
 import { filterEmptyUser } from '#/core/domain/users';
 import type { RecordOrID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
+import { NONE } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
-import { createSelector, NONE } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 
 export const users = mapPayloadToID<UserRecord>();
 

@@ -2,9 +2,10 @@ import type { ID, RecordOrID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitOrID, VisitRecord } from '#/core/records/visit';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
+import { NONE } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { type Collection, getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
-import { createSelector, NONE } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 import { getCurrentUser, getStoredUser } from './users';
 import { getCurrentVisit, getVisit } from './visits';
 

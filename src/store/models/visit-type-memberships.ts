@@ -1,8 +1,9 @@
 import type { RecordOrID } from '#/core/records/id';
 import type { VisitTypeMembershipRecord } from '#/core/records/visit-type';
+import { NONE } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray } from '../toolkit/collection';
-import { createSelector, NONE } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 
 export const visitTypeMemberships = mapPayloadToID<VisitTypeMembershipRecord>();
 

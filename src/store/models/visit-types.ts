@@ -1,10 +1,11 @@
 import type { RecordOrID } from '#/core/records/id';
 import type { VisitOrID } from '#/core/records/visit';
 import type { VisitTypeRecord } from '#/core/records/visit-type';
+import { NONE } from '#/core/utils/lists';
 import { get } from '#/core/utils/records';
 import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
-import { createSelector, NONE } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 import { valueSelector } from '../toolkit/value-selector';
 import { getCurrentPractice } from './practices';
 import { getProvider } from './users';

@@ -11,11 +11,11 @@ import {
 import type { ID, RecordOrID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitDraft, VisitOrID, VisitRecord } from '#/core/records/visit';
-import { firstOf, lastOf } from '#/core/utils/lists';
+import { firstOf, lastOf, NONE } from '#/core/utils/lists';
 import type { StoreState } from '../template';
 import { sortByTime } from '../toolkit/by-time';
 import { getModelID, mapPayloadToKeys, recordAt } from '../toolkit/collection';
-import { createSelector, memoize, NONE } from '../toolkit/create-selector';
+import { createSelector, memoize } from '../toolkit/create-selector';
 import { getCurrentUser, getMasterUser, getStoredUser, getUser } from './users';
 
 export const visits = mapPayloadToKeys<VisitRecord>([(visit) => visit.id, (visit) => visit.obfuscated_id]);

@@ -4,7 +4,7 @@ import { isVisitCharged } from '#/core/domain/visit-states';
 import type { ID, RecordOrID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitOrID, VisitPricing } from '#/core/records/visit';
-import { lastOf } from '#/core/utils/lists';
+import { lastOf, listOf } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
 import { formatMoney } from '#/core/validation/formatters';
@@ -16,7 +16,7 @@ import { getVisitTypeFromVisit, getVisitTypePreference } from '../models/visit-t
 import { getCurrentVisit, getVisit, getVisitPatient, getVisitProvider } from '../models/visits';
 import type { StoreState } from '../template';
 import { getModelID } from '../toolkit/collection';
-import { createSelector, listOf } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 import { getUserInsuranceIsValidated, getVisitInsuranceType, getVisitPracticeID } from './insurance';
 
 export type PriceFlow = 'manual' | 'supported' | 'ambiguous' | 'pending' | 'failure' | 'cash';

@@ -1,8 +1,9 @@
 import type { IntakeAnswers, QuestionRecord } from '#/core/records/question';
+import { listOf, NONE } from '#/core/utils/lists';
 import { isFilled, isRecord } from '#/core/utils/records';
 import { getCurrentVisitType } from '../models/visit-types';
 import type { StoreState } from '../template';
-import { createSelector, listOf, NONE } from '../toolkit/create-selector';
+import { createSelector } from '../toolkit/create-selector';
 
 export interface IntakeQuestion extends QuestionRecord {
   kind: string;

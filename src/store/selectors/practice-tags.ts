@@ -1,10 +1,11 @@
 import type { RecordOrID } from '#/core/records/id';
 import type { PracticeRecord, PracticeTag } from '#/core/records/practice';
+import { listOf } from '#/core/utils/lists';
 import { getPractices } from '../models/practices';
 import { getPracticePreferenceValue } from '../models/preferences';
 import type { StoreState } from '../template';
 import { elementsOf, getModelID, type OneOrMany } from '../toolkit/collection';
-import { listOf, memoize } from '../toolkit/create-selector';
+import { memoize } from '../toolkit/create-selector';
 
 export interface PracticeTagGroup extends PracticeTag {
   practices: PracticeRecord[];

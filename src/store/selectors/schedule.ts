@@ -3,13 +3,14 @@ import { offsetInMinutes } from '#/core/dates/time-zones';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
+import { listOf } from '#/core/utils/lists';
 import { toNumber } from '#/core/utils/values';
 import { getPreferenceValue } from '../models/preferences';
 import { getCurrentVisitProvider } from '../models/session-visit';
 import { getStoredUser } from '../models/users';
 import { getCurrentVisit, getScheduledVisits } from '../models/visits';
 import type { StoreState } from '../template';
-import { createSelector, listOf, memoize } from '../toolkit/create-selector';
+import { createSelector, memoize } from '../toolkit/create-selector';
 
 const DEFAULT_DURATION_MINUTES = 15;
 

@@ -12,11 +12,3 @@ export const createSelector = createSelectorCreator({
 
 /** The same memory for a plain function. Put a record first, so that its results go when the record does. */
 export const memoize = weakMapMemoize;
-
-/** The one empty list that selectors give for a missing one, so that it doesn't look like a change. */
-export const NONE: never[] = [];
-
-/** A list field of a server record, which may be missing or of another type. */
-export function listOf<Item>(list: Item[] | null | undefined): Item[] {
-  return Array.isArray(list) ? list : NONE;
-}

@@ -9,7 +9,7 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { DynamicFieldList } from './dynamic-field-list/dynamic-field-list';
 import type { FieldDefinitions } from './typed-field-definition';
 
-const ALL_FIELDS = 0xff;
+export const ALL_FIELDS = 0xff;
 
 /** What flows through the drawing steps. A host may add entries of its own. */
 export interface FormableOptions {

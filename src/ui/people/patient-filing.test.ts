@@ -1,5 +1,7 @@
 import { APIError } from '#/api/api-error';
+import type { ConfirmOptions } from '#/component/modal-context';
 import type { UserRecord } from '#/core/records/user';
+import { DEFAULT_LOCALE } from '#/locales/terms';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { PatientFiling } from './patient-filing';
 
@@ -26,7 +28,16 @@ function setUp(...known: Partial<UserRecord>[]) {
     stored.push(patient);
     return patient;
   });
-  const writer = { getStore: () => app.store, getAPI: () => app.api };
+  const ask = jest.fn(() => 1);
+  const writer = {
+    getStore: () => app.store,
+    getAPI: () => app.api,
+    getCurrentLocale: () => DEFAULT_LOCALE,
+    showConfirmModal: ({ onClose }: ConfirmOptions) => {
+      onClose?.({ result: ask() });
+      return async () => {};
+    },
+  };
   const open = () => {
     const filing = new PatientFiling();
     return (changes: object = {}) => {
@@ -39,7 +50,7 @@ function setUp(...known: Partial<UserRecord>[]) {
       stored.push({ ...details, id: 10 + stored.length });
       throw LOST;
     });
-  return { stored, search, saveAddress, update, create, open, loseAnswer };
+  return { stored, search, saveAddress, update, create, ask, open, loseAnswer };
 }
 
 test('a patient who was filed without an answer is found, and no namesake counts', async () => {
@@ -80,15 +91,32 @@ test('a refused address leaves a record, which the next press finishes', async (
   expect([create.mock.calls.length, update.mock.calls.length, stored.length]).toEqual([1, 0, 0]);
 });
 
-test('whoever is typed over a patient without an address gets a record of their own', async () => {
-  const { stored, update, create, open } = setUp();
+test.each([
+  ['a twin', 0, { first_name: 'Vera' }, ['Rosa', 'Vera']],
+  ['a corrected name', 1, { first_name: 'Rosy' }, ['Rosy']],
+])('over a patient without an address, %s is told by whoever typed it', async (_who, answer, changes, names) => {
+  const { stored, create, ask, open } = setUp();
   const rosa = { ...ROSA, id: 10 };
-  create.mockRejectedValueOnce(Object.assign(new APIError('No such street', REFUSED), { createdPatient: rosa }));
+  create.mockImplementationOnce(async () => {
+    stored.push(rosa);
+    throw Object.assign(new APIError('No such street', REFUSED), { createdPatient: rosa });
+  });
   const file = open();
   await expect(file({ address: { line1: 'x' } })).rejects.toThrow('No such street');
-  await file({ first_name: 'Max', dob: '03/04/1970', email: 'max@x.test' });
-  expect(stored).toMatchObject([{ first_name: 'Max' }]);
-  expect(update).not.toHaveBeenCalled();
+  ask.mockReturnValueOnce(answer);
+  await file({ ...changes, address: { line1: 'y' } });
+  expect(stored.map(({ first_name }) => first_name)).toEqual(names);
+});
+
+test('a patient without an address is finished by the next form, too', async () => {
+  const { stored, create, saveAddress, open } = setUp();
+  create.mockImplementationOnce(async (details) => {
+    stored.push({ ...details, id: 10 });
+    throw Object.assign(new APIError('No such street', REFUSED), { createdPatient: stored[0] });
+  });
+  await expect(open()({ address: { line1: 'x' } })).rejects.toThrow('No such street');
+  expect(await open()({ address: { line1: 'y' } })).toMatchObject({ id: 10 });
+  expect([create.mock.calls.length, saveAddress.mock.lastCall?.[0].address]).toEqual([1, { line1: 'y' }]);
 });
 
 test('a patient whom the practice had before is left alone, also by the next form', async () => {

@@ -1,5 +1,6 @@
 import type { API } from '#/api/api';
 import { getCreatedPatient } from '#/api/routes/patient-routes';
+import { settings } from '#/core/config/settings';
 import { formatBirthDate } from '#/core/domain/age';
 import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
@@ -7,6 +8,7 @@ import type { UserRecord } from '#/core/records/user';
 import type { DataStore } from '#/store/data-store';
 import type { OpenWrite } from '#/store/models/open-writes';
 import { write } from '#/store/write';
+import { type Asker, isSamePerson } from './same-person';
 
 /** How the subjects begin: each patient is one. */
 export const NEW_PATIENT = 'new patient';
@@ -14,7 +16,7 @@ export const NEW_PATIENT = 'new patient';
 /** More than one practice has of the same name. */
 const NAMESAKES = 100;
 
-interface Writer {
+interface Writer extends Asker {
   getStore(): DataStore;
   getAPI(): API;
 }
@@ -35,38 +37,44 @@ interface Filed {
   details: Partial<PatientDetails>;
 }
 
+/** What is known of one patient. */
+interface Attempt {
+  subject: string;
+  tries: PatientDetails[];
+  /** Those of the same description whom the practice had before. */
+  former: readonly UserRecord[];
+  filed?: Filed;
+}
+
 const normalize = (text: string | null | undefined) => text?.trim().toLowerCase() ?? '';
+
+/** One that stands in for an address tells nothing of the person. */
+const isRealEmail = (email: string | null | undefined) => !normalize(email).endsWith(`@${settings.noEmailDomain}`);
 
 const describe = ({ first_name, last_name, dob, email }: Partial<UserRecord>) => [
   normalize(first_name),
   normalize(last_name),
   formatBirthDate(dob),
-  normalize(email),
+  isRealEmail(email) ? normalize(email) : '',
 ];
 
-/** A correction leaves at least half of the description as it was. */
-function isSomebodyElse(details: PatientDetails, former: PatientDetails): boolean {
-  const before = describe(former);
-  return describe(details).filter((part, index) => part === before[index]).length < before.length / 2;
-}
-
 function isDescribedBy(patient: UserRecord, details: PatientDetails): boolean {
-  const emails = [patient.email, patient.creator?.email];
+  const emails = [patient.email, patient.creator?.email ?? patient.email];
   return emails.some((email) => describe({ ...patient, email }).join() === describe(details).join());
 }
 
-/** Those of the same description whom the practice had before a write, for the next form that goes on with it. */
-const formerOf = new WeakMap<OpenWrite['settled'], readonly UserRecord[]>();
+/** Those that are open. */
+const attempts = new WeakMap<OpenWrite['settled'], Attempt>();
+
+const getOpenWrite = ({ getStore }: Writer, subject: string) =>
+  getStore().selectors.getOpenWrite(getStore().getState(), subject);
 
 /**
  * The patient whom one form enters, from the first press to the last correction: however often it is sent, the practice
  * gets one record of them.
  */
 export class PatientFiling {
-  private subject = NEW_PATIENT;
-  private tries: PatientDetails[] = [];
-  private former: readonly UserRecord[] = [];
-  private filed: Filed | undefined;
+  private attempt: Attempt | undefined;
 
   /** `create` sends the details, and gives nothing where the practice knows the person already. */
   async file(
@@ -74,43 +82,46 @@ export class PatientFiling {
     details: PatientDetails,
     create: () => Promise<UserRecord | undefined>,
   ): Promise<UserRecord | undefined> {
-    const { selectors, getState } = writer.getStore();
-    const getOpenWrite = () => selectors.getOpenWrite(getState(), this.subject);
-    const latest = this.tries.at(-1);
-    if (latest && isSomebodyElse(details, latest)) {
-      // Typed over a patient who was never finished.
-      this.subject = NEW_PATIENT;
-      this.filed = undefined;
-    }
-    if (!this.filed && !getOpenWrite()) {
-      this.subject = [NEW_PATIENT, ...describe(details)].join(' ');
-      this.tries = [];
-      // Another form may have tried it, and was left before anybody knew.
-      const left = getOpenWrite();
-      this.former = (left && formerOf.get(left.settled)) ?? (await this.search(writer, details));
-    }
-    this.tries.push(details);
+    const attempt = await this.resume(writer, details);
+    this.attempt = attempt;
+    attempt.tries.push(details);
     const outcome = write<Filed | undefined>(writer, {
-      subject: this.subject,
+      subject: attempt.subject,
       send: async (found) => {
-        const earlier = found ?? this.filed;
-        this.filed = earlier ? await this.correct(writer, earlier, details) : await this.create(details, create);
-        return this.filed;
+        const earlier = found ?? attempt.filed;
+        attempt.filed = earlier
+          ? await this.correct(writer, earlier, details)
+          : await this.create(attempt, details, create);
+        return attempt.filed;
       },
-      find: async () => this.filed ?? (await this.find(writer)),
+      find: async () => attempt.filed ?? (await this.find(writer, attempt)),
+      isHalfDone: () => Boolean(attempt.filed),
     });
-    const open = getOpenWrite();
-    if (open) formerOf.set(open.settled, this.former);
+    const open = getOpenWrite(writer, attempt.subject);
+    if (open) attempts.set(open.settled, attempt);
     return (await outcome)?.patient;
   }
 
-  private async create(details: PatientDetails, create: () => Promise<UserRecord | undefined>) {
+  /** Goes on with what this form has begun, or another one that was left before all was done. */
+  private async resume(writer: Writer, details: PatientDetails): Promise<Attempt> {
+    const { attempt } = this;
+    const latest = attempt?.tries.at(-1);
+    const isOpen = attempt && (attempt.filed || getOpenWrite(writer, attempt.subject));
+    if (isOpen && latest && (await isSamePerson(writer, latest, details))) return attempt;
+
+    const subject = [NEW_PATIENT, ...describe(details)].join(' ');
+    const left = getOpenWrite(writer, subject);
+    const resumed = left && attempts.get(left.settled);
+    return resumed ?? { subject, tries: [], former: await this.search(writer, details) };
+  }
+
+  private async create(attempt: Attempt, details: PatientDetails, create: () => Promise<UserRecord | undefined>) {
     try {
       const patient = await create();
       return patient && { patient, details };
     } catch (error) {
       const patient = getCreatedPatient(error);
-      if (patient) this.filed = { patient, details: { ...details, address: undefined } };
+      if (patient) attempt.filed = { patient, details: { ...details, address: undefined } };
       throw error;
     }
   }
@@ -130,10 +141,10 @@ export class PatientFiling {
     return { patient, details: wanted };
   }
 
-  private async find(writer: Writer): Promise<Filed | undefined> {
-    for (const details of this.tries) {
+  private async find(writer: Writer, { tries, former }: Attempt): Promise<Filed | undefined> {
+    for (const details of tries) {
       const patient = (await this.search(writer, details)).find(
-        ({ id }) => !this.former.some((former) => isSameID(former.id, id)),
+        ({ id }) => !former.some((known) => isSameID(known.id, id)),
       );
       if (patient) return { patient, details: { ...details, address: undefined } };
     }

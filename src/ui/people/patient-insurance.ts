@@ -1,5 +1,4 @@
 import type { Eligibility } from '#/api/routes/insurance-routes';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { isSamePolicy } from '#/core/domain/insurance';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
@@ -14,9 +13,7 @@ export type RequestServices = Pick<EntryArgs, 'app' | 'store'>;
 export function findPatientRecord({ store }: RequestServices, patientID: ID | null | undefined) {
   const { selectors } = store;
   const state = store.getState();
-  const patient = selectors.getStoredUser(state, patientID);
-  const stored = patient && selectors.getUserHealthRecord(state, patient);
-  return stored ?? generateHealthRecordFromUser(patient, selectors.getMasterUser(state));
+  return selectors.findUserHealthRecord(state, selectors.getStoredUser(state, patientID));
 }
 
 /** The `insurance` section of the patient's own health document. */

@@ -1,4 +1,6 @@
+import { isVisitActive } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { storage } from '#/phone/storage/storage';
 import type { DataStore } from '#/store/data-store';
@@ -17,3 +19,6 @@ export async function recallJoinedCall({ dispatch, actions }: DataStore, visitID
   const noted = await storage.getItem(STORED_KEYS.joinedCall).catch(() => null);
   if (noted === String(visitID)) await dispatch(actions.setSessionVisitVideoJoinedVisitID(visitID));
 }
+
+/** Whether a patient can go back to the visit's call: it runs, and they have not hung up. */
+export const isCallOpen = (visit: VisitRecord) => isVisitActive(visit) && !visit.completed_at;

@@ -1,5 +1,6 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
+import { APIError } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { InstanceOf } from '#/framework/component/types';
 import { replaceFacility } from '#/phone/facility';
@@ -86,7 +87,7 @@ test.each([
   ['no-card-on-file', 'physician', [], [expect.stringContaining('payment card')]],
 ])('a start refused with "%s" for a %s never opens the call', async (message, role, routes, toasts) => {
   const { host, visit, app, step, sent, storedState } = setUp('submitted', role);
-  step.mockRejectedValue(new Error(message));
+  step.mockRejectedValue(new APIError(message, { response: { status: 402 } }));
   await settle(() => host.startVisit(visit));
   expect([sent(), storedState()]).toEqual([['confirm'], 'submitted']);
   expect(app.navigation.navigateTo.mock.calls).toEqual(routes);

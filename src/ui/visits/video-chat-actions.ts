@@ -1,14 +1,14 @@
-import type { VisitTransition } from '#/api/routes/visit-routes';
 import { mixinFactory } from '#/component/component-factory';
 import type { ModalCloser } from '#/component/modal-context';
 import { openCall } from '#/component/open-call';
 import { dayjs } from '#/core/dates/dayjs';
-import { isVisitImpending, isVisitStartedBy } from '#/core/domain/visit-states';
+import { isVisitImpending, isVisitScheduled, isVisitStartedBy } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import { noteJoinedCall } from './joined-call';
+import { takeVisitStep, type VisitStep } from './visit-step';
 import { VisitSummaryDownload } from './visit-summary-download';
 
 export interface CancelDialogOptions {
@@ -18,7 +18,7 @@ export interface CancelDialogOptions {
 
 const PAYMENT_ERRORS = ['preauth-error', 'no-card-on-file'];
 
-function getStartTransitions(visit: VisitRecord, isPatient: boolean, userID: ID | null | undefined): VisitTransition[] {
+function getStartTransitions(visit: VisitRecord, isPatient: boolean, userID: ID | null | undefined): VisitStep[] {
   if (isPatient) return [isVisitImpending(visit) ? 'begin_impending' : 'start'];
   // A start that broke off halfway goes on from there.
   if (isVisitStartedBy(visit, userID)) return [];
@@ -51,7 +51,7 @@ export const VideoChatActions = mixinFactory(
           const userID = this.getStore(({ state, selectors }) => selectors.getMasterUserID(state));
           let state = visit.state ?? undefined;
           for (const transition of getStartTransitions(visit, isPatient, userID)) {
-            state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: transition });
+            state = await takeVisitStep(this, visit, transition);
           }
           // Any other state came by a push event and is newer, but for the step between the provider's two.
           const storedState = getStoredVisit()?.state;
@@ -83,7 +83,7 @@ export const VideoChatActions = mixinFactory(
 
       async endVisitAction(visit: VisitRecord, cancel = false): Promise<{ state?: string } | undefined> {
         if (visit.kind === 'quick') return this.ombrixAPI('completeQuickVisit', { visitID: visit.id });
-        const state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: cancel ? 'cancel' : 'end' });
+        const state = await takeVisitStep(this, visit, cancel ? 'cancel' : 'end');
         await this.storeVisitState(visit, state);
         return undefined;
       }
@@ -124,16 +124,15 @@ export const VideoChatActions = mixinFactory(
         }
       }
 
-      /** False when the load failed, which is shown, or when another visit has been chosen meanwhile. */
+      /** False when the load failed, which is shown, or when the person has turned to something else meanwhile. */
       async openVisitInSession(visit: VisitRecord): Promise<boolean> {
         try {
-          await this.loadVisitIntoSession(visit);
+          if (!(await this.loadVisitIntoSession(visit))) return false;
         } catch (error) {
           this.showToastError(error);
           return false;
         }
-        const { selectors, actions, dispatch, getState } = this.getStore();
-        if (selectors.getCurrentVisitID(getState()) !== visit.id) return false;
+        const { actions, dispatch } = this.getStore();
         // A time that was picked earlier and never confirmed must not pass for the visit's own.
         void dispatch(actions.resetSessionVisitScheduledAt());
         return true;
@@ -149,10 +148,14 @@ export const VideoChatActions = mixinFactory(
       }
 
       showCancelConfirmDialog({ visit, contentContainerStyle }: CancelDialogOptions): Promise<boolean> {
+        // An appointment is not in the waiting room yet.
+        const [title, message] = isVisitScheduled(visit)
+          ? (['cancel_appointment', 'you_want_cancel_appointment'] as const)
+          : (['provider_cancel_visit_are_you_sure_title', 'provider_cancel_visit_are_you_sure_message'] as const);
         return new Promise((resolve) => {
           this._closeCancelVisitNotice = this.showConfirmModal({
-            title: this.langTerm('provider_cancel_visit_are_you_sure_title'),
-            message: this.langTerm('provider_cancel_visit_are_you_sure_message'),
+            title: this.langTerm(title),
+            message: this.langTerm(message),
             contentContainerStyle,
             onClose: ({ result }) => {
               this._closeCancelVisitNotice = undefined;

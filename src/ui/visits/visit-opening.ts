@@ -57,8 +57,7 @@ export const VisitOpening = mixinFactory(
         const current = (isVisitUpcoming(visit) && (await fetchVisit(this, visit.id))) || visit;
         if (!isWanted()) return false;
         if (isVisitCanceled(current)) throw new Error(this.langTerm('appointment_was_canceled'));
-        await this.loadVisitIntoSession(current, { awaitingState: 'loadVisit', isWanted });
-        return this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state)) === visit.id;
+        return this.loadVisitIntoSession(current, { awaitingState: 'loadVisit', isWanted });
       }
 
       private isOnShownPage(): boolean {

@@ -4,14 +4,18 @@ import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/pane
 export const myBioPanelStyles = ombrixStyleFactory(
   (theme) => ({
     container: { ...FULL_WIDTH },
-    editor: { height: 400, margin: theme.DEFAULT_PADDING / 2 },
-    tiles: { flexDirection: 'row', justifyContent: 'center', padding: theme.DEFAULT_PADDING / 2 },
+    editor: { height: 400, margin: theme.DEFAULT_PADDING, marginBottom: 0 },
+    tiles: {
+      flexDirection: 'row',
+      gap: theme.DEFAULT_PADDING / 2,
+      padding: theme.DEFAULT_PADDING,
+      paddingBottom: 0,
+    },
     tile: {
       flexGrow: 1,
       flexShrink: 1,
       flexBasis: 0,
       height: 160,
-      margin: theme.DEFAULT_PADDING / 4,
       alignItems: 'center',
       justifyContent: 'center',
       borderWidth: 1,

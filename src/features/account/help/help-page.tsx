@@ -15,7 +15,7 @@ const helpPageStyles = ombrixStyleFactory((theme) => ({
 const menuItemWhile =
   (isEnrolling: boolean) =>
   ({ isFlow }: SideMenuItemArgs) =>
-    isFlow(/enrollment|intake/i) === isEnrolling && ({ order: 80, icon: 'help' } as const);
+    isFlow('enrollment') === isEnrolling && ({ order: 80, icon: 'help' } as const);
 
 const entry = { area: 'help', title: { term: 'help' } } as const;
 

@@ -19,8 +19,7 @@ export const MyAccountPage = pageFactory(
         area: 'account',
         title: { term: 'my_account' },
         // Patients have their pages in the menu one by one.
-        sideMenuItem: ({ isFlow, isPatient }) =>
-          !isPatient && !isFlow(/enrollment|intake/i) && { order: 40, icon: 'user' },
+        sideMenuItem: ({ isFlow, isPatient }) => !isPatient && !isFlow('enrollment') && { order: 40, icon: 'user' },
       },
     },
   },

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { ID } from '#/core/records/id';
+import { settleAll } from '#/core/utils/promises';
 import type { TextTermKey } from '#/locales/terms';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { PanelBase } from '#/ui/toolkit/layout/panel-base/panel-base';
@@ -13,7 +14,6 @@ import {
   PROVIDER_NOTIFICATION_EVENTS,
 } from './notification-events';
 import { notificationsPanelStyles } from './notifications-panel-styles';
-import { settleAll } from './settle-all';
 
 /** The events of which nobody is told, by the name of the preference that holds them. */
 interface Blacklists {

@@ -6,6 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { isPatientUser } from '#/core/domain/roles';
 import type { ChannelRecord } from '#/core/records/channel';
+import { settleAll } from '#/core/utils/promises';
 import { set } from '#/core/utils/records';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
@@ -31,7 +32,6 @@ import { DisableNotificationModal } from './disable-notification-modal';
 import { EventListsLayer } from './event-lists-layer';
 import { NotificationTypeModal } from './notification-type-modal';
 import { notificationsPanelStyles } from './notifications-panel-styles';
-import { settleAll } from './settle-all';
 
 /**
  * Where a person is reached, and of what. A provider's changes wait for "Save Changes"; a patient only switches

@@ -8,7 +8,6 @@ import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
 import { formatInZone, timezoneObjForUser } from '#/core/dates/time-zones';
 import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
-import { links } from '#/phone/links/links';
 import { DateField } from '#/ui/fields/date/date-field';
 import { Form } from '#/ui/fields/form/form';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -69,7 +68,7 @@ export const ReportsPanel = componentFactory(
           this.showToastError(this.langTerm('error_generic_error_message'));
           return;
         }
-        await links.openURL(url ?? '').catch((error: unknown) => this.showToastError(error));
+        await this.openURL(url ?? '');
       }
 
       async runReportAction(

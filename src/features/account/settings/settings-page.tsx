@@ -11,7 +11,7 @@ export const SettingsPage = pageFactory(
         area: 'account',
         title: { term: 'settings' },
         sideMenuItem: ({ isFlow, isPatient }) =>
-          !isFlow(/enrollment|intake/i) && { order: isPatient ? 60 : 50, icon: 'settings' },
+          !isFlow('enrollment') && { order: isPatient ? 60 : 50, icon: 'settings' },
       },
     },
   },

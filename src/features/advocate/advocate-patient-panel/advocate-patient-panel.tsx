@@ -83,8 +83,6 @@ export const AdvocatePatientPanel = componentFactory(
       declare readonly props: AdvocatePatientPanelProps;
       override styleSheet = advocatePatientPanelStyles;
       private readonly firstName = createRef<InstanceOf<typeof TextField>>();
-      /** The same at each try, by which the patient is found again. */
-      private placeholderEmail: string | undefined;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -146,7 +144,6 @@ export const AdvocatePatientPanel = componentFactory(
         this.clearFormData();
         this.setFormData({ timezone: getCurrentTimezone().name });
         this.setState({ emailDisabled: false });
-        this.placeholderEmail = undefined;
         this.focusFirstName();
       }
 
@@ -157,7 +154,7 @@ export const AdvocatePatientPanel = componentFactory(
           this.showToastError(this.langTerm('practice_for_patient_is_required'));
           return;
         }
-        const email = _create_without_email ? (this.placeholderEmail ??= makePlaceholderEmail()) : form.email;
+        const email = _create_without_email ? makePlaceholderEmail() : form.email;
         this.tellOutcome(await this.runAction('register', { ...form, practice_id, email }));
       }
 

@@ -40,7 +40,7 @@ function asksForCard({ direction, state, selectors, force }: EntryArgs): boolean
 }
 
 function getMenuItem({ isPatient, isFlow, state, selectors }: SideMenuItemArgs): SideMenuItem | false {
-  if (!isPatient || isFlow(/enrollment|intake/i) || !selectors.isBillingRequired(state)) return false;
+  if (!isPatient || isFlow('enrollment') || !selectors.isBillingRequired(state)) return false;
   return { order: 80, icon: 'credit-card' };
 }
 

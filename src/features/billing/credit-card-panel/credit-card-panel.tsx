@@ -87,7 +87,7 @@ export const CreditCardPanel = componentFactory(
           await this.saveCard(user, detail, Boolean(form.useFamilyMemberCC));
         } finally {
           purgeCCInfoFromMemory(form, detail);
-          if (this.getReference('form')) this.setFormData({ number: null, expiryDate: null });
+          if (this.getReference('form')) this.setFormData({ number: null, expiryDate: null, cvc: null });
         }
         await this.finishSaving();
       }

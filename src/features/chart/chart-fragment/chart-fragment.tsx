@@ -7,7 +7,7 @@ import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
-import { capitalize, toText } from '#/core/utils/text';
+import { capitalize, toCamelCase, toText } from '#/core/utils/text';
 import type { ChartFieldEvent } from '#/ui/fields/chart/chart-field';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
@@ -43,8 +43,7 @@ interface OwnState {
 
 const NOTHING_OPEN: OwnState = { templateID: null, question: null, signLater: false };
 
-const toTriggerEventID = (name: string) =>
-  `trigger${capitalize(name.replace(/[^A-Za-z0-9]+(.?)/g, (_, letter: string) => letter.toUpperCase()))}`;
+const toTriggerEventID = (name: string) => `trigger${capitalize(toCamelCase(name))}`;
 
 /** A provider's notes on one visit, with what was added after it was closed. */
 export const ChartFragment = componentFactory(
@@ -248,6 +247,7 @@ export const ChartFragment = componentFactory(
         const offered = this.getState('triggers').filter(({ kind }) => kind === 'activevisit:chart');
         return offered.map(({ name, label }) => ({
           name: `trigger-${name}`,
+          isAside: true,
           eventID: toTriggerEventID(name),
           testID: toTriggerEventID(name),
           caption: toText(label) || name,

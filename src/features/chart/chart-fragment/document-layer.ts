@@ -11,6 +11,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isFilled } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
+import { fetchVisit } from '#/push/visit-event';
 import { type ChartEntry, readComplaint, withComplaint, withEntry } from '../chart-document';
 
 export interface ChartFragmentProps extends ComponentProps {
@@ -72,7 +73,7 @@ export const DocumentLayer = componentFactory(
 
       override componentMounted(): void {
         super.componentMounted();
-        this.on('cameToFront', () => this.refreshChart({ force: true }), this.getApp());
+        this.on('cameToFront', this.catchUp, this.getApp());
       }
 
       override componentUnmounting(): void {
@@ -115,6 +116,12 @@ export const DocumentLayer = componentFactory(
         await this.getAPI()
           .zemloxAPI.getPHIDocument(this, healthRecord, options)
           .catch(() => {});
+      }
+
+      /** A colleague may have written more meanwhile, or signed. */
+      private async catchUp(): Promise<void> {
+        const visitID = this.getState('visit')?.id;
+        await Promise.all([this.refreshChart({ force: true }), fetchVisit(this, visitID).catch(() => {})]);
       }
 
       /** Whoever begins to write is to see what others have written. */

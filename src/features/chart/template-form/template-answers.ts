@@ -1,5 +1,7 @@
-import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { isDate } from '#/core/dates/dates';
+import { type DateInput, dayjs } from '#/core/dates/dayjs';
 import type { ChartTemplate, TemplateQuestionConfig } from '#/core/records/practice';
+import { listOf } from '#/core/utils/lists';
 import { get, isRecord } from '#/core/utils/records';
 import { regExpEscape, toText } from '#/core/utils/text';
 import { guessBooleanFromString } from '#/core/utils/values';
@@ -22,8 +24,7 @@ interface FieldValue {
 const DATE_FORMATS: Record<string, string> = { date: 'MM/DD/YYYY', datetime: 'MM/DD/YYYY hh:mma' };
 
 export function readTemplateFields(template: ChartTemplate | undefined): TemplateField[] {
-  const questions: unknown[] = Array.isArray(template?.questions) ? template.questions : [];
-  return questions.filter(
+  return listOf(template?.questions).filter(
     (question): question is TemplateField =>
       isRecord(question) &&
       question.kind !== 'message' &&
@@ -47,9 +48,7 @@ export function readStoredAnswer({ kind, config }: TemplateField, responses: rea
   return /^(no|n|false|f|off|0)$/i.test(toText(response)) ? false : undefined;
 }
 
-const isDate = (answer: unknown): answer is Dayjs | Date => dayjs.isDayjs(answer) || answer instanceof Date;
-
-export function getFieldValue(
+function getFieldValue(
   kind: string,
   answer: unknown,
   config: TemplateQuestionConfig,

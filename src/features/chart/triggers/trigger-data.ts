@@ -1,15 +1,16 @@
 import { calculateAge } from '#/core/domain/age';
-import { getAttachmentLink } from '#/core/domain/attachment-link';
 import type { AddressRecord } from '#/core/records/address';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
+import { listOf } from '#/core/utils/lists';
 import { get, isFilled, isRecord, isSafeKey, type PlainRecord, set } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 import { selectFirst, toNumber } from '#/core/utils/values';
 import { readEntries, readResponses } from '../chart-document';
+import { getAttachmentLink } from './attachment-link';
 
 export interface TriggerDataEntry {
   /** A data key, an older name of one, or a dotted path into the context. */
@@ -57,8 +58,9 @@ const stored = (path: string): DataSource => ({ paths: [path] });
 const firstOf = (...paths: string[]): DataSource => ({ paths, form: selectFirst });
 const formed = (path: string, form: (value: unknown) => unknown): DataSource => ({ paths: [path], form });
 
-const listOf = (value: unknown): unknown[] => (value == null ? [] : [value].flat()).filter(isFilled);
-const withoutNone = (...lists: unknown[]) => [...new Set(lists.flatMap(listOf).filter((entry) => entry !== 'none'))];
+const elementsOf = (value: unknown): unknown[] => (value == null ? [] : [value].flat()).filter(isFilled);
+const withoutNone = (...lists: unknown[]) =>
+  [...new Set(lists.flatMap(elementsOf))].filter((entry) => entry !== 'none');
 
 /** Intake answers lie a level deeper than the reason's. */
 const unwrap = (response: unknown): unknown => (isRecord(response) ? response.response : response);
@@ -80,7 +82,7 @@ function linkAttachments(endpoint: unknown, user: unknown, visit: unknown, attac
   const vault_secret_key = get(user, 'vault_secret_key', '');
   const vault_id = get(visit, 'vault_id', '');
   if (!endpoint || !access_key || !vault_secret_key) return '';
-  return listOf(attachments)
+  return elementsOf(attachments)
     .map((file) =>
       getAttachmentLink(toText(endpoint), {
         access_key,
@@ -156,7 +158,7 @@ export const TRIGGER_KEY_MAP: TriggerKeyMap = {
   phh_procedures: formed('patientPHI.phh.procedures', withoutNone),
   phh_family_history: formed('patientPHI.phh.family_history', withoutNone),
   phh_questions: formed('patientPHI.phh.questions', (questions) =>
-    listOf(questions).map((question) => ({ label: get(question, 'label'), response: get(question, 'value') })),
+    elementsOf(questions).map((question) => ({ label: get(question, 'label'), response: get(question, 'value') })),
   ),
   physician_id: formed('visit.preferred_physician_id', toText),
   insurance_provider: firstOf('patientPHI.insurance.trading_partner_name', 'patientPHI.insurance.provider'),
@@ -170,7 +172,7 @@ export const TRIGGER_KEY_MAP: TriggerKeyMap = {
   visit_request_questions: {
     paths: ['visitPHI.reason', 'visitPHI.description'],
     // The reason comes first even where there is none.
-    form: (reason, description) => [toAnswer(listOf(reason)[0]), ...listOf(description).map(toAnswer)],
+    form: (reason, description) => [toAnswer(elementsOf(reason)[0]), ...elementsOf(description).map(toAnswer)],
   },
   visit_chart_questions: formed('visitPHI.chart', describeChart),
   ...numbered('visit_chart_note', 5, (index) => stored(`visitPHI.chart.${index}.value`)),
@@ -184,7 +186,7 @@ export const TRIGGER_KEY_MAP: TriggerKeyMap = {
   visit_completed_at: firstOf('visit.visit_completed_at', 'visit.completed_at'),
   visit_paid: formed('visit.state', (state) => state === 'paid'),
   visit_copay: { paths: ['visit.copayAmount', 'visit.copay'], form: formatCopay },
-  prescriptions: formed('prescriptions', (prescriptions) => listOf(prescriptions).map(describePrescription)),
+  prescriptions: formed('prescriptions', (prescriptions) => elementsOf(prescriptions).map(describePrescription)),
 };
 
 /** What older definitions call some data keys. */
@@ -230,7 +232,7 @@ function readValue(key: string, keyMap: TriggerKeyMap, context: TriggerContext):
 }
 
 export const readDataEntries = ({ data }: TriggerDefinition): TriggerDataEntry[] =>
-  (Array.isArray(data) ? data : []).filter(
+  listOf(data).filter(
     (entry): entry is TriggerDataEntry => typeof entry?.key === 'string' && typeof entry.foreign_key === 'string',
   );
 

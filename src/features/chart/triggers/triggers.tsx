@@ -1,5 +1,4 @@
 import { mixinFactory } from '#/component/component-factory';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import type { AddressRecord } from '#/core/records/address';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { PracticeRecord } from '#/core/records/practice';
@@ -74,11 +73,7 @@ export const Triggers = mixinFactory(
 
       getTriggerPatientPHI(patient: Maybe<UserRecord>): Promise<HealthDocument | undefined> {
         return this.getHealthDocument(
-          this.getStore(
-            ({ state, selectors }) =>
-              selectors.getUserHealthRecord(state, patient) ??
-              generateHealthRecordFromUser(patient, selectors.getCurrentUser(state)),
-          ),
+          this.getStore(({ state, selectors }) => selectors.findUserHealthRecord(state, patient)),
         );
       }
 

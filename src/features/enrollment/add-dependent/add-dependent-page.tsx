@@ -16,6 +16,7 @@ import { GenderField } from '#/ui/fields/gender/gender-field';
 import { TextField } from '#/ui/fields/text/text-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { isSamePerson } from '#/ui/people/same-person';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -36,6 +37,12 @@ interface DependentDetails {
 
 const DEPENDENTS = 'dependents';
 
+const toPerson = ({ firstName, lastName, dob }: DependentDetails) => ({
+  first_name: firstName,
+  last_name: lastName,
+  dob,
+});
+
 const isDescribedBy = (child: UserRecord, { firstName, lastName, dob }: DependentDetails) =>
   child.first_name === firstName && child.last_name === lastName && formatBirthDate(child.dob) === dob;
 
@@ -53,8 +60,8 @@ export const AddDependentPage = pageFactory(
   { navigation: { addDependent: entry, addDependentMyAccount: entry, updateDependent: entry } },
   ({ Parent }) =>
     class AddDependentPage extends Parent {
-      /** All that was sent: the child may have been added with any of it. */
-      private readonly sent: DependentDetails[] = [];
+      /** All that was sent of the child: they may have been added with any of it. */
+      private sent: DependentDetails[] = [];
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -92,8 +99,16 @@ export const AddDependentPage = pageFactory(
         );
       }
 
+      private async isStillTheSame(details: DependentDetails): Promise<boolean> {
+        const latest = this.sent.at(-1);
+        const isOpen = this.getStore(({ state, selectors }) => selectors.getOpenWrite(state, DEPENDENTS));
+        if (!latest || this.getState('dependent') || !(isOpen || this.findChild())) return true;
+        return isSamePerson(this, toPerson(latest), toPerson(details));
+      }
+
       async saveDependentAction(details: DependentDetails): Promise<void> {
         const { multiDispatchUpdate } = this.getStore();
+        if (!(await this.isStillTheSame(details))) this.sent = [];
         this.sent.push(details);
         const childID = await write<ID | undefined>(this, {
           subject: DEPENDENTS,

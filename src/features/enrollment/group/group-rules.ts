@@ -5,9 +5,9 @@ import type { PageEntry } from '#/ui/frame/pages/page-types';
 
 // What the three pages share that link an account to an employer group or a primary practice.
 
-export const isGroupPageStepVisible = ({ state, selectors }: EntryArgs): boolean => selectors.mountGroupScreens(state);
+const isGroupPageStepVisible = ({ state, selectors }: EntryArgs): boolean => selectors.mountGroupScreens(state);
 
-export const shouldGroupPageMount = ({ direction, state, selectors }: EntryArgs): boolean =>
+const shouldGroupPageMount = ({ direction, state, selectors }: EntryArgs): boolean =>
   direction === 'back' || selectors.mountGroupScreens(state);
 
 export const groupEntry = {

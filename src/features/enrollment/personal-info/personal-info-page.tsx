@@ -16,8 +16,6 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 
-const ENROLLING = /enrollment|intake/i;
-
 interface PersonalInfoPageProps extends PageProps {
   /** A read-through before moving on. */
   review?: boolean;
@@ -50,7 +48,7 @@ export const PersonalInfoPage = pageFactory(
         firstInFlow: true,
         hasSideMenu: true,
         // Others have it in their account area.
-        sideMenuItem: ({ isFlow, isPatient }) => isPatient && !isFlow(ENROLLING) && { order: 20, icon: 'user' },
+        sideMenuItem: ({ isFlow, isPatient }) => isPatient && !isFlow('enrollment') && { order: 20, icon: 'user' },
       },
       onboarding: {
         area: 'personalInfo',
@@ -78,7 +76,7 @@ export const PersonalInfoPage = pageFactory(
       }
 
       async updateInformation(target?: RouteRequest): Promise<void> {
-        const isEnrolling = this.isCurrentFlow(ENROLLING);
+        const isEnrolling = this.isCurrentFlow('enrollment');
         const userData = await this.getFormData();
         const hasChanged = this.hasFormDataChanged(userData);
         const { willNavigate } = await this.updateUser({

@@ -20,8 +20,7 @@ type PracticeDetails = { name: string; phone: string; kind: string; address: Add
 const account = {
   area: 'account',
   title: { term: 'practice' },
-  sideMenuItem: ({ isPatient, isFlow }) =>
-    !isPatient && !isFlow(/enrollment|intake/i) && { order: 60, icon: 'practice' },
+  sideMenuItem: ({ isPatient, isFlow }) => !isPatient && !isFlow('enrollment') && { order: 60, icon: 'practice' },
   openTo: 'staff',
   next: { flow: 'providerHome', page: 'WaitingRoomPage', reset: true },
 } satisfies PageEntry;

@@ -6,7 +6,6 @@ import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details'
 import type { ID } from '#/core/records/id';
 import type { CodeDeliveryData } from '#/core/records/session';
 import { firstOf } from '#/core/utils/lists';
-import { links } from '#/phone/links/links';
 import { Form } from '#/ui/fields/form/form';
 import { GroupRadioButtonField } from '#/ui/fields/group-radio-button/group-radio-button-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -88,9 +87,8 @@ export const MFARequestCodePage = pageFactory(
       }
 
       /** The dialler asks before it calls. */
-      async callUs(): Promise<void> {
-        const address = toDialAddress(this.getState('practicePhone'));
-        await links.openURL(address).catch((error: unknown) => this.showToastError(error));
+      callUs(): Promise<void> {
+        return this.openURL(toDialAddress(this.getState('practicePhone')));
       }
 
       private getChannels(): CodeChannel[] {

@@ -11,7 +11,7 @@ import { type Locale, langTerm } from '#/locales/terms';
 import type { EntryArgs } from '#/navigation/route-entry';
 import { platform } from '#/phone/device/platform';
 import { links } from '#/phone/links/links';
-import { geolocation } from '#/phone/location/location';
+import { locate } from '#/phone/location/locate';
 import { POSITION_ERROR } from '#/phone/location/position-error';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
@@ -106,9 +106,7 @@ export const VerifyLocationPage = pageFactory(
 
       /** The state's code. Asks the device itself: a remembered position or the network's would prove nothing. */
       async getCurrentLocationFromGPSAction(): Promise<string> {
-        const locate = (highAccuracy: boolean) =>
-          geolocation.getCurrentPosition({ highAccuracy, timeLimit: POSITION_TIME_LIMIT });
-        const { latitude: lat, longitude: lng } = await locate(true).catch(() => locate(false));
+        const { latitude: lat, longitude: lng } = await locate(POSITION_TIME_LIMIT);
         const address = await this.mapsAPI('getAddressByLatLng', { lat, lng }).catch(() => undefined);
         if (!address?.state) throw new Error('No States found');
         return address.state;

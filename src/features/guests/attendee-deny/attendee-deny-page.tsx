@@ -11,7 +11,7 @@ export const AttendeeDenyPage = pageFactory(
   {
     styles: noticePageStyles,
     mixins: [GuestPage],
-    navigation: { attendee: { title: { term: 'welcome_guest' }, authorizationRequired: false, hasSideMenu: false } },
+    navigation: { attendee: { title: { term: 'notice' }, authorizationRequired: false, hasSideMenu: false } },
   },
   ({ Parent }) =>
     class AttendeeDenyPage extends Parent {

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
-import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getAttendeeName, isNamelessAttendee } from '#/core/domain/attendee-name';
 import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { isAttendeeUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
 import { VideoSubscriberView } from '#/features/video/views/video-subscriber-view';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
@@ -67,19 +67,18 @@ export const AttendeeRow = componentFactory(
         const person = { attendeeID: attendee.user_id, connectionID: stream.connection.id };
         this.showConfirmModal({
           title: this.langTerm('are_you_sure_end_attendee_connection'),
-          onConfirm: () => this.removeAttendee(person),
+          onConfirm: () => this.runAction('removeAttendee', person),
         });
       }
 
       /** By the server, not by a signal: the own video session may be down. */
-      private async removeAttendee(person: { attendeeID: ID | null | undefined; connectionID: string }): Promise<void> {
+      async removeAttendeeAction(person: { attendeeID: ID | null | undefined; connectionID: string }): Promise<void> {
         const { visitID, user } = this.getState();
         try {
           await this.ombrixAPI('removeVisitAttendee', { visitID, ...person });
         } catch (error) {
-          const message = this.langTerm('attendee_could_not_be_removed', { attendeeName: getAttendeeName(user) });
-          this.showComplaint(message);
-          throw markErrorShown(error);
+          if (error instanceof SessionEndedError) throw error;
+          throw new Error(this.langTerm('attendee_could_not_be_removed', { attendeeName: getAttendeeName(user) }));
         }
       }
 

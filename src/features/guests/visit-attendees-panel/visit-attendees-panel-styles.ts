@@ -4,7 +4,13 @@ import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-style
 export const visitAttendeesPanelStyles = ombrixStyleFactory(
   (theme) => ({
     container: { flex: 1, flexShrink: 1 },
-    titleRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    titleRow: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      paddingTop: theme.DEFAULT_PADDING / 2,
+    },
+    titleText: { paddingTop: 0 },
     content: { flexGrow: 1 },
     attendees: { flexGrow: 1, paddingVertical: theme.DEFAULT_PADDING / 2 },
     bottomBar: { alignItems: 'center', paddingVertical: theme.DEFAULT_PADDING / 2 },

@@ -54,7 +54,7 @@ test("a guest is removed also while the provider's own video is down, and a fail
   const remove = jest.spyOn(app.api.ombrixAPI, 'removeVisitAttendee').mockRejectedValue(new Error('Out of reach'));
   await userEvent.press(screen.getByRole('button', { name: 'Remove' }));
   act(() => void app.emit('videoSessionStreamDestroyed', { stream }));
-  await expect(app.confirms[0]?.onConfirm?.({})).rejects.toThrow('Out of reach');
+  await expect(app.confirms[0]?.onConfirm?.({})).rejects.toThrow(/could not be removed/);
   expect(remove).toHaveBeenCalledWith({ visitID: VISIT, attendeeID: GUEST, connectionID: 'c-1' });
   expect(app.toasts).toMatchObject([{ message: expect.stringMatching(/^Bob Brook could not be removed/) }]);
 });

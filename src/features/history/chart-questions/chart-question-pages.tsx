@@ -1,8 +1,10 @@
+import type { ReactNode } from 'react';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { UserRecord } from '#/core/records/user';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { CHART_SECTIONS, type ChartSection, getPageAfter, questionsShouldMountFactory } from '../chart-sections';
 import { HealthHistory } from '../health-history';
 import { applyChanges, type HistoryEntry, readList, readSection, withoutNone } from '../health-lists';
@@ -38,6 +40,11 @@ function defineQuestionPage(section: ChartSection): void {
             pageDescription: this.langTerm(section.question),
             pageIcon: section.icon,
           });
+        }
+
+        override renderSubject(): ReactNode {
+          const patient = this.getState('patient');
+          return patient && <PatientRow patient={patient} />;
         }
 
         override async onYes(): Promise<void> {

@@ -35,8 +35,7 @@ export const PatientChartPage = pageFactory(
         ...entry,
         area: 'account',
         title: { term: 'my_chart' },
-        sideMenuItem: ({ isPatient, isFlow }) =>
-          isPatient && !isFlow(/enrollment|intake/i) && { order: 40, icon: 'profile' },
+        sideMenuItem: ({ isPatient, isFlow }) => isPatient && !isFlow('enrollment') && { order: 40, icon: 'profile' },
       },
       ...inVisitFlows(entry),
     },

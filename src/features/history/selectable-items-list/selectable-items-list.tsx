@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
+import { toCamelCase } from '#/core/utils/text';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { renderSeparatorFactory } from '#/ui/toolkit/layout/separator/separator';
 import { List } from '#/ui/toolkit/lists/list/list';
@@ -46,10 +47,6 @@ export interface SelectableItemsListProps extends BaseProps {
   onItemRemove?(label: string): unknown;
   onSelectError?(message: string): unknown;
 }
-
-/** "peanut butter" becomes "peanutButter". */
-const toTestID = (label: string) =>
-  label.replace(/\W([a-z])/g, (_match, letter: string) => letter.toUpperCase()).replace(/\W/g, '');
 
 /** Labels, each with a control that adds it to a selection or takes it out. */
 export const SelectableItemsList = componentFactory(
@@ -153,7 +150,7 @@ export const SelectableItemsList = componentFactory(
           <IconButton
             icon={isSelected ? 'minus-button' : 'plus-button'}
             eventID={isSelected ? 'unselectItem' : 'selectItem'}
-            testID={toTestID(label) + (isSelected ? 'Remove' : 'Add')}
+            testID={toCamelCase(label) + (isSelected ? 'Remove' : 'Add')}
             aria-label={`${this.langTerm(isSelected ? 'remove' : 'add')}: ${label}`}
             size={this.styleProp('ICON_SIZE')}
             activeColor={color}

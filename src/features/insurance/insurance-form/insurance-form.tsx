@@ -9,6 +9,7 @@ import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field
 import type { FieldProps } from '#/ui/fields/field/field-props';
 import type { FieldsBuilder } from '#/ui/fields/fields-helper';
 import type { FormableOptions } from '#/ui/fields/formable';
+import { ALL_FIELDS } from '#/ui/fields/formable';
 import type { FieldDefinitions, TypedFieldDefinition } from '#/ui/fields/typed-field-definition';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
@@ -17,7 +18,6 @@ import { isListed, isOwnPolicy, isTradingPartnerManual, readFieldSet, typedInPar
 import { insuranceFormStyles } from './insurance-form-styles';
 import { choosePartner, isPartner, PolicyLayer } from './policy-layer';
 
-const ALL_FIELDS = 0xff;
 /** The bit of the fields about a policy holder who is not the patient. */
 const OTHER_HOLDER = 2;
 /** Until the fields that the chosen insurer brings have been drawn. */

@@ -4,7 +4,6 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
 import type { EligibilityOutcome } from '#/core/domain/eligibility';
 import type { InstanceOf } from '#/framework/component/types';
-import { links } from '#/phone/links/links';
 import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
@@ -27,8 +26,6 @@ import { insurancePageStyles } from './insurance-page-styles';
 
 /** What the server records, in any language, when a patient goes on after the last failed check. */
 const WITHOUT_INSURANCE_TERMS = 'Would you like to continue without insurance? [patient selected "Continue"]';
-
-const ENROLLING = /enrollment|intake/i;
 
 type Mode = 'insuranceForm' | 'confirm' | 'personalInfoForm' | 'verificationFailed';
 
@@ -76,7 +73,7 @@ export const InsurancePage = pageFactory(
         sideMenuItem: ({ state, selectors, isPatient, isFlow }) => {
           const accepts = (name: string) => Boolean(selectors.getPracticePreferenceValue(state, name, false));
           const isOffered = accepts('accept_manual_insurance') || accepts('accept_supported_insurance');
-          return isPatient && isOffered && !isFlow(ENROLLING) && { order: 50, icon: 'paper' };
+          return isPatient && isOffered && !isFlow('enrollment') && { order: 50, icon: 'paper' };
         },
       },
     },
@@ -257,10 +254,8 @@ export const InsurancePage = pageFactory(
         await this.navigateNext();
       }
 
-      async callUs(): Promise<void> {
-        await links
-          .openURL(toDialAddress(this.getState('practice')?.phone))
-          .catch(() => this.showToastError(this.langTerm('error_generic_error_message')));
+      callUs(): Promise<void> {
+        return this.openURL(toDialAddress(this.getState('practice')?.phone));
       }
 
       private renderButton(eventID: string, caption: string, onPress: () => unknown): ReactNode {

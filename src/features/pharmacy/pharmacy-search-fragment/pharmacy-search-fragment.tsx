@@ -79,10 +79,17 @@ export const PharmacySearchFragment = componentFactory(
 
       override componentMounting(): void {
         super.componentMounting();
-        const { defaultPharmacyID, patientPharmacy } = this.getState();
-        void this.search();
-        if (defaultPharmacyID) this.runHandler(() => this.loadDefaultPharmacy(defaultPharmacyID));
-        if (isClosed(patientPharmacy)) this.showComplaint(this.langTerm('selected_pharmacy_no_longer_active'));
+        void this.loadList();
+        if (isClosed(this.getState('patientPharmacy'))) {
+          this.showComplaint(this.langTerm('selected_pharmacy_no_longer_active'));
+        }
+      }
+
+      /** Also for another try, which has to reach whatever failed. */
+      private loadList(): Promise<unknown> {
+        const { defaultPharmacyID, defaultPharmacy } = this.getState();
+        if (defaultPharmacyID && !defaultPharmacy) this.runHandler(() => this.loadDefaultPharmacy(defaultPharmacyID));
+        return this.search();
       }
 
       private async loadDefaultPharmacy(id: ID): Promise<void> {
@@ -157,7 +164,7 @@ export const PharmacySearchFragment = componentFactory(
             failure={searchFailure}
             style={listStyle}
             pharmacyRowStyle={pharmacyRowStyle}
-            onRetry={this.search}
+            onRetry={this.loadList}
             onSelect={this.onPharmacySelect}
           />
         );

@@ -1,8 +1,6 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { slateStyles } from '#/ui/toolkit/layout/slate/slate-styles';
 
-const BADGE_SIZE = 48;
-
 export const pharmacySearchListStyles = ombrixStyleFactory(
   (theme) => ({
     container: { flex: 1, alignItems: 'stretch', justifyContent: 'flex-start' },
@@ -17,10 +15,8 @@ export const pharmacySearchListStyles = ombrixStyleFactory(
       paddingVertical: theme.DEFAULT_PADDING / 4,
     },
     marker: {
-      width: BADGE_SIZE,
-      height: BADGE_SIZE,
-      marginRight: 0.75 * theme.DEFAULT_PADDING,
-      borderRadius: BADGE_SIZE / 2,
+      height: theme.DEFAULT_AVATAR_SIZE_SMALL,
+      borderRadius: theme.DEFAULT_AVATAR_SIZE_SMALL / 2,
       borderWidth: 1,
       borderColor: theme.MAIN_COLOR,
       alignItems: 'center',

@@ -32,6 +32,7 @@ export const PharmacySearchPanel = componentFactory(
         verticalLayout: true,
       } satisfies Partial<PharmacySearchPanelProps>;
       override styleSheet = pharmacySearchPanelStyles;
+      private removeReminder?: () => void;
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState<{ pharmacy?: PharmacyRecord }>({}) };
@@ -62,6 +63,7 @@ export const PharmacySearchPanel = componentFactory(
 
       onPharmacySelect({ pharmacy }: PharmacyChoice): boolean {
         this.setState({ pharmacy });
+        this.removeReminder?.();
         const isWanted = this.callProvidedCallback('onPharmacySelect', { pharmacy }) !== false;
         return isWanted && this.props.confirmSelection;
       }
@@ -69,7 +71,7 @@ export const PharmacySearchPanel = componentFactory(
       async onSavePharmacy(): Promise<void> {
         const pharmacy = this.getState('pharmacy');
         if (!pharmacy) {
-          this.showComplaint(this.langTerm('please_select_a_pharmacy'));
+          this.removeReminder = this.showComplaint(this.langTerm('please_select_a_pharmacy'));
           return;
         }
         if (this.callProvidedCallback('onSavePharmacy', { pharmacy }) === false) return;

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import type { FlowName } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
+import type { UserRecord } from '#/core/records/user';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import type { EntryArgs } from '#/navigation/route-entry';
+import { reload } from '#/store/reload';
 import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { FULL_PAGE_NO_SCROLLING } from '#/ui/frame/base-pages/base-page-styles';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -45,7 +47,7 @@ export const PharmacySearchPage = pageFactory(
         title: { term: 'pharmacy_search' },
         openTo: 'patients',
         sideMenuItem: ({ state, selectors, isPatient, isFlow }) =>
-          !isFlow(/enrollment|intake/i) &&
+          !isFlow('enrollment') &&
           isPatient &&
           selectors.isEprescribeRequired(state) && { order: 30, icon: 'shop', title: { term: 'pharmacy' } },
       },
@@ -82,13 +84,19 @@ export const PharmacySearchPage = pageFactory(
 
       /** Whoever comes back to the page, or opens it from the summary, may leave all as it is. */
       private hasPharmacy(): boolean {
-        const { patientPharmacy } = this.getState();
-        return Boolean(patientPharmacy) && !isClosed(patientPharmacy);
+        const { patient } = this.getState();
+        const pharmacy = this.getStore(({ state, selectors }) => selectors.getUserPharmacy(state, patient));
+        return Boolean(pharmacy) && !isClosed(pharmacy);
+      }
+
+      async skipPharmacyAction(patient: UserRecord | undefined): Promise<void> {
+        // One may have been chosen on another device, and would give way to the recommended one.
+        await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
+        if (!this.hasPharmacy()) await this.savePharmacyAction(patient, { skip: true });
       }
 
       async onSkip(): Promise<void> {
-        if (!this.hasPharmacy())
-          await this.runTransitionAction('savePharmacy', this.getState('patient'), { skip: true });
+        if (!this.hasPharmacy()) await this.runTransitionAction('skipPharmacy', this.getState('patient'));
         await this.navigateNext();
       }
 

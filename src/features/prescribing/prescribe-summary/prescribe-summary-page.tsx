@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
+import { Events } from '#/component/events';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { isFilled } from '#/core/utils/records';
 import { isClosed } from '#/features/pharmacy/pharmacies';
+import { NoPharmacyView } from '#/features/prescribing/no-pharmacy-view/no-pharmacy-view';
 import { AccountBasePage } from '#/ui/frame/base-pages/account-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
@@ -15,7 +17,6 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { DetailsInfoSection } from '#/ui/toolkit/layout/details-info-section/details-info-section';
-import { NoPharmacyView } from '#/ui/visits/no-pharmacy-view/no-pharmacy-view';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
 import { PrescriptionFragment } from '../prescription-fragment/prescription-fragment';
 import { PrescriptionSelectModal } from '../prescription-select-modal/prescription-select-modal';
@@ -40,7 +41,7 @@ export const PrescribeSummaryPage = pageFactory(
   'PrescribeSummaryPage',
   {
     styles: prescribeSummaryPageStyles,
-    mixins: [PrescriptionSubmission],
+    mixins: [PrescriptionSubmission, Events],
     navigation: {
       visit: { ...entry, area: 'visit' },
       providerHome: { ...entry, area: 'waitingRoom' },
@@ -64,6 +65,11 @@ export const PrescribeSummaryPage = pageFactory(
         this.runHandler(this.showVisit);
         const { dispatch, actions } = this.getStore();
         void dispatch(actions.resetSessionVisitPrescriptionSelectedPrescriptionID());
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.on('cameToFront', this.loadPrescriptions, this.getApp());
       }
 
       private async showVisit(): Promise<void> {

@@ -2,6 +2,7 @@ import type { Medication } from '#/api/routes/medication-routes';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { PrescriptionEntry, PrescriptionRecord } from '#/core/records/prescription';
+import { listOf } from '#/core/utils/lists';
 import { noe } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 import { computeDispense, findDirection, findUnitID, readAmount } from '../dosing';
@@ -46,8 +47,7 @@ export const EMPTY_FORM: PrescriptionValues = {
 
 /** What the visit's document keeps of a prescription. */
 export function findEntry(document: HealthDocument | undefined, id: ID): PrescriptionEntry | undefined {
-  const entries = Array.isArray(document?.prescriptions) ? document.prescriptions : [];
-  return entries.find((entry) => entry?.id === Number(id));
+  return listOf(document?.prescriptions).find((entry) => entry?.id === Number(id));
 }
 
 /** Whether the two name one drug, though the record may name its strength too. */

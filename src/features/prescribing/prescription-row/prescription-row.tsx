@@ -74,7 +74,7 @@ export const PrescriptionRow = componentFactory(
           <IconButton
             icon={onDelete ? 'minus-button' : 'edit'}
             eventID={onDelete ? 'deletePrescription' : 'editPrescription'}
-            aria-label={`${action}: ${getPrescriptionName(prescription)}`}
+            aria-label={this.nameAction(action, getPrescriptionName(prescription))}
             size={this.styleProp('ICON_SIZE_SMALL')}
             iconStyle={onDelete && this.style('removeIcon')}
             onPress={onDelete ? this.onDelete : this.onEdit}

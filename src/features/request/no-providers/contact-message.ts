@@ -1,12 +1,9 @@
 import type { PracticeRecord } from '#/core/records/practice';
-import { escapeHTML } from '#/core/utils/text';
+import { escapeForVerbiage } from '#/core/utils/text';
 import { type Locale, langTerm } from '#/locales/terms';
 
-/** A verbiage also gives a meaning to braces and to pairs of exclamation marks. */
-const asText = (text: string | undefined) => escapeHTML(text).replace(/[{}!]/g, (mark) => `&#${mark.charCodeAt(0)};`);
-
 const asLink = (address: string, text: string) =>
-  `<span><a href="${asText(address)}" target="_system">${asText(text)}</a></span>`;
+  `<span><a href="${escapeForVerbiage(address)}" target="_system">${escapeForVerbiage(text)}</a></span>`;
 
 /** HTML that tells how to reach the practice; nothing for a practice without an office number. */
 export function buildContactMessage(
@@ -16,7 +13,7 @@ export function buildContactMessage(
 ): string | undefined {
   if (!practice?.office) return undefined;
   const contact = {
-    practiceName: asText(practice.name),
+    practiceName: escapeForVerbiage(practice.name),
     practicePhoneLink: asLink(`tel:${practice.office}`, practice.office),
   };
   const address = externalURL?.trim() ?? '';

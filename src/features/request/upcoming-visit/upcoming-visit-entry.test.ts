@@ -1,11 +1,13 @@
 import type { VisitRecord } from '#/core/records/visit';
+import { NEXT_ROUTE } from '#/navigation/route-entry';
 import { createNavigation } from '#/testing/render-page';
 import { enterUpcomingVisits } from './upcoming-visit-entry';
 
 function prepare(visits: VisitRecord[]) {
   const { app, service } = createNavigation();
   jest.spyOn(app.api.ombrixAPI, 'getScheduledVisitsForPatients').mockResolvedValue({ visits, users: [] });
-  return { app, enter: () => enterUpcomingVisits(service.getEntryArgs('forward')) };
+  const enter = () => enterUpcomingVisits({ ...service.getEntryArgs('forward'), NEXT_ROUTE, isOvertaken: () => false });
+  return { app, enter };
 }
 
 test('a deferred route wins, brings its parameters and is used once', async () => {

@@ -2,9 +2,10 @@ import type { RouteRequest } from '#/component/navigation-services';
 import { isFlowName, isPageName } from '#/component/route-names';
 import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
-import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
+import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { reload } from '#/store/reload';
 import { hasLostPicture } from '#/ui/visits/attachments-fragment/lost-picture';
+import { isCallOpen } from '#/ui/visits/joined-call';
 import { actForOneself } from '../account-holder';
 
 type Services = Pick<EntryArgs, 'app' | 'store'>;
@@ -29,8 +30,8 @@ async function takeDeferredRoute({ state, store }: EntryArgs): Promise<RouteRequ
   return isFlowName(flow) ? { flow, page: isPageName(page) ? page : undefined, props, reset: true } : undefined;
 }
 
-async function resumeRequest({ app, navigationService }: EntryArgs, visit: VisitRecord): Promise<RouteRequest> {
-  await app.loadVisitIntoSession(visit);
+async function resumeRequest({ app, navigationService }: EntryArgs, visit: VisitRecord): Promise<WillMountAnswer> {
+  if (!(await app.loadVisitIntoSession(visit))) return false;
   if (await hasLostPicture(visit.id)) return { flow: 'editVisit', page: 'VisitDetailsPage' };
   navigationService.stackPush({ flow: 'editVisit', page: 'VisitDetailsPage' });
   return { flow: 'editVisit', page: isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
@@ -39,15 +40,15 @@ async function resumeRequest({ app, navigationService }: EntryArgs, visit: Visit
 async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
   const visits = await loadPatientVisits(args);
   if (!visits) return false;
+  // The page leads back into a call that runs.
+  if (args.selectors.getVisits(args.store.getState(), isCallOpen).length > 0) return true;
   const halfDone = visits.find(isVisitPendingSubmission);
   if (halfDone) return resumeRequest(args, halfDone);
   return visits.some(isVisitUpcoming) || { flow: 'requestVisit', reset: true };
 }
 
-/** Where a patient who comes home ends up: on a deferred route, in a half-done request, at the list, or in a new request. */
-export async function enterUpcomingVisits(args: EntryArgs): Promise<WillMountAnswer> {
+async function findWayHome(args: EntryArgs): Promise<WillMountAnswer> {
   const { app, state, selectors } = args;
-  actForOneself(args);
   const deferred = await takeDeferredRoute(args);
   if (deferred) return deferred;
 
@@ -59,4 +60,13 @@ export async function enterUpcomingVisits(args: EntryArgs): Promise<WillMountAns
   if (selectors.getScheduledVisits(state).length === 0) return decideByVisits(args).catch(stay);
   loadPatientVisits(args).catch(stay);
   return true;
+}
+
+/** Where a patient who comes home ends up: on a deferred route, in a half-done request, at the list, or in a new request. */
+export async function enterUpcomingVisits(args: WillMountArgs): Promise<WillMountAnswer> {
+  const answer = await findWayHome(args);
+  const resumesRequest = answer instanceof Object && answer.flow === 'editVisit';
+  // Not before: the page that is still in view may be about a dependent.
+  if (answer && !resumesRequest && !args.isOvertaken()) actForOneself(args);
+  return answer;
 }

@@ -5,9 +5,12 @@ import { Events } from '#/component/events';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitImpending } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
+import { firstOf } from '#/core/utils/lists';
 import { fetchUnlisted } from '#/push/visit-event';
 import { reload } from '#/store/reload';
+import { sortByTime } from '#/store/toolkit/by-time';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -15,10 +18,13 @@ import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';
 import type { DataSourceRowArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { isCallOpen, noteJoinedCall } from '#/ui/visits/joined-call';
 import { RequestVisitButton, type RequestVisitPress } from '#/ui/visits/request-visit-button/request-visit-button';
 import { VisitRow, type VisitRowPress } from '#/ui/visits/visit-row/visit-row';
 import { enterUpcomingVisits, loadPatientVisits } from './upcoming-visit-entry';
 import { upcomingVisitPageStyles } from './upcoming-visit-page-styles';
+
+const nextFirst = (visits: VisitRecord[]) => sortByTime(visits, 'scheduled_at', 'earliest');
 
 /** The patient's home: the family's booked visits, and the way to request another. */
 export const UpcomingVisitPage = pageFactory(
@@ -48,6 +54,7 @@ export const UpcomingVisitPage = pageFactory(
           ...super.resolveState(args),
           currentUser: selectors.getCurrentUser(state),
           pendingVisit: selectors.getPendingSubmissionVisit(state),
+          runningCall: firstOf(selectors.getVisits(state, isCallOpen)),
           loadFailed: state.ui.upcomingVisitsFailed,
         };
       }
@@ -65,7 +72,7 @@ export const UpcomingVisitPage = pageFactory(
       }
 
       override getDataSourceItems(): VisitRecord[] {
-        return this.getState('scheduledVisits');
+        return this.memoize(nextFirst, this.getState('scheduledVisits'));
       }
 
       /** The entry has loaded the visits; this is for pulling the list down. */
@@ -121,6 +128,14 @@ export const UpcomingVisitPage = pageFactory(
         return this.onJoinVisit(visit);
       }
 
+      /** This device has left the call, or another one holds it. */
+      async onJoinCall(): Promise<void> {
+        const { runningCall } = this.getState();
+        if (!runningCall) return;
+        await noteJoinedCall(this.getStore(), runningCall.id);
+        await this.runDataAction('openVisit', runningCall, { flow: 'visit', reset: true });
+      }
+
       override renderDataSourceRow({ item, index, key }: DataSourceRowArgs<VisitRecord>): ReactNode {
         const offer = this.getStore(({ state, selectors }) =>
           selectors.getVisitTypeMembershipFromVisitTypeAndProvider(
@@ -166,10 +181,18 @@ export const UpcomingVisitPage = pageFactory(
       }
 
       override render(): ReactNode {
+        const { pendingVisit, runningCall } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
             <NavigationButtons vertical>
-              <RequestVisitButton pendingVisit={Boolean(this.getState('pendingVisit'))} onPress={this.onContinue} />
+              {runningCall && (
+                <Button eventID="joinCall" caption={this.langTerm('join_now')} onPress={this.onJoinCall} />
+              )}
+              <RequestVisitButton
+                pendingVisit={Boolean(pendingVisit)}
+                isAside={Boolean(runningCall)}
+                onPress={this.onContinue}
+              />
             </NavigationButtons>
             {this.isWaiting('data', 'transition') ? (
               <View style={this.style('notice')}>

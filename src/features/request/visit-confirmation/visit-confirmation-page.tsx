@@ -8,6 +8,7 @@ import { capitalize } from '#/core/utils/text';
 import { guessBooleanFromString } from '#/core/utils/values';
 import { formatAddress } from '#/core/validation/formatters';
 import { AbandonRequest } from '#/features/request/abandon-request';
+import { InsuranceIssueModal } from '#/features/request/insurance-issue-modal/insurance-issue-modal';
 import { VisitPriceRow } from '#/features/request/visit-price-row/visit-price-row';
 import type { StyleValue } from '#/framework/theme/style';
 import type { PriceFlow } from '#/store/selectors/billing';
@@ -28,7 +29,6 @@ import { DetailsInfoSection } from '#/ui/toolkit/layout/details-info-section/det
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { VerbiageView } from '#/ui/toolkit/text/verbiage-view/verbiage-view';
 import { AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
-import { InsuranceIssueModal } from '#/ui/visits/dialogs/insurance-issue-modal/insurance-issue-modal';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
 import { answerToText, withFormerQuestions } from '#/ui/visits/visit-info-fragment/answered-questions';
 import { toInsuranceForm } from '../entry-checks';

@@ -1,4 +1,5 @@
 import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
 import '#/application/pages/billing-pages';
 import '#/application/pages/request-pages';
 import '#/application/pages/video-pages';
@@ -19,7 +20,7 @@ test.each([
   const api = app.api.ombrixAPI;
   jest.spyOn(api, 'createVisitTermsAgreement').mockResolvedValue({} as never);
   const step = jest.spyOn(api, 'updateVisitState');
-  if (refusal) step.mockRejectedValue(new Error(refusal));
+  if (refusal) step.mockRejectedValue(new APIError(refusal, { response: { status: 402 } }));
   else step.mockResolvedValue('submitted' as never);
   const session = { masterUserID: 1, currentUserID: 1, visit: { visitID: 7 } };
   const data = { users, visits: [visit], visit_types: [{ id: 3, name: 'Urgent Care' }], session };

@@ -4,6 +4,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { dayjs } from '#/core/dates/dayjs';
 import {
   isVisitCanceled,
+  isVisitComplete,
   isVisitImpending,
   isVisitPending,
   isVisitPendingSubmission,
@@ -11,8 +12,11 @@ import {
   isVisitUpcoming,
 } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
+import { reload } from '#/store/reload';
+import { write } from '#/store/write';
 import { VisitDetailsBasePage } from '#/ui/frame/base-pages/visit-details-base-page';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { takeVisitStep } from '#/ui/visits/visit-step';
 import { restoreShownChoices } from '../shown-choices';
 
 /** The lower layer of `VisitConfirmationPage`: sending the request off. */
@@ -36,15 +40,15 @@ export const VisitSubmitting = componentFactory(
       async submit(): Promise<void> {
         const { visit, patient, provider, visitType, scheduledAt } = this.getState();
         if (!visit || !patient || !provider || !visitType) return;
-        if (isVisitCanceled(visit)) {
-          // On another device.
+        if (isVisitComplete(visit)) {
+          // By way of another device.
           const isOwnStep = this.getStore(({ state, selectors }) => selectors.hasUserCanceledVisit(state, visit));
-          const reason = isOwnStep ? 'visit_request_was_canceled' : 'your_provider_has_declined_your_visit';
-          const toast = { type: 'error', message: this.langTerm(reason) } as const;
-          await this.navigateTo({ flow: 'patientHome', reset: true, toast });
+          const refusal = isOwnStep ? 'visit_request_was_canceled' : 'your_provider_has_declined_your_visit';
+          const message = this.langTerm(isVisitCanceled(visit) ? refusal : 'visit_has_ended');
+          await this.navigateTo({ flow: 'patientHome', reset: true, toast: { type: 'error', message } });
           return;
         }
-        if (!(await this.checkAgreement())) return;
+        await this.checkAgreement();
         await this.runTransitionAction('submitVisit', visit, scheduledAt);
         if (this.isJoining(visit)) await this.runTransitionAction('startVisit', visit, true);
         else await this.leaveSubmittedVisit(visit, Boolean(scheduledAt));
@@ -55,14 +59,12 @@ export const VisitSubmitting = componentFactory(
         return isVisitImpending(visit) && this.isCurrentFlow('requestVisit');
       }
 
-      private async checkAgreement(): Promise<boolean> {
+      private async checkAgreement(): Promise<void> {
         const { billingNoticeAgreed } = await this.getFormData<{ billingNoticeAgreed?: boolean }>();
         const action = billingNoticeAgreed ? 'complete' : 'incomplete';
         this.triggerAnalyticsEvent({ action, actionTarget: 'form', targetType: 'visit' });
-        if (!billingNoticeAgreed) {
-          this.showComplaint(this.langTerm('you_need_to_agree_to_the_terms_and_policies'));
-        }
-        return Boolean(billingNoticeAgreed);
+        if (!billingNoticeAgreed)
+          this.refuseFormData(this.langTerm('you_need_to_agree_to_the_terms_and_policies'), ['billingNoticeAgreed']);
       }
 
       private async leaveSubmittedVisit(visit: VisitRecord, isScheduled: boolean): Promise<void> {
@@ -94,7 +96,7 @@ export const VisitSubmitting = componentFactory(
 
       private async handIn(visit: VisitRecord): Promise<void> {
         const step = isVisitUnsubmitted(visit) ? 'submit' : 'schedule';
-        const reached = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: step });
+        const reached = await takeVisitStep(this, visit, step);
         // A push event may have told of a later state before the answer came.
         const stored = this.getStore(({ state, selectors }) => selectors.getVisit(state, visit.id));
         if (isVisitPendingSubmission(stored)) await this.storeChange({ id: visit.id, state: reached });
@@ -105,8 +107,19 @@ export const VisitSubmitting = componentFactory(
           estimatedDuration: selectors.getEstimatedDuration(state, visit.preferred_physician_id),
           athenaAppointmentID: selectors.getCurrentVisitAthenaAppointmentID(state),
         }));
-        await this.ombrixAPI('updateVisitScheduledDate', { ...slot, visitID: visit.id, time });
-        await this.storeChange({ id: visit.id, scheduled_at: time });
+        const visitID = visit.id;
+        await write<true>(this, {
+          subject: `time of visit ${visitID}`,
+          send: async (isMoved) => {
+            if (!isMoved) await this.ombrixAPI('updateVisitScheduledDate', { ...slot, visitID, time });
+            return true;
+          },
+          find: async () => {
+            const stored = (await reload(this, () => this.ombrixAPI('getVisit', { visitID })))?.visit;
+            return dayjs(time).isSame(stored?.scheduled_at ?? null) || undefined;
+          },
+        });
+        await this.storeChange({ id: visitID, scheduled_at: time });
       }
 
       private async confirmSchedule(visit: VisitRecord): Promise<void> {

@@ -1,5 +1,5 @@
 import { dayjs } from '#/core/dates/dayjs';
-import { getRequestQuestionAnswers, toFormQuestion } from './intake-answers';
+import { getRequestQuestionAnswers, lacksAnswer, toFormQuestion } from './intake-answers';
 
 test.each([
   { kind: 'checkbox', entered: false, stored: 'No' },
@@ -19,3 +19,14 @@ test.each([
     expect(toFormQuestion({ ...question, value: stored }).value).toBe(shown ?? entered);
   },
 );
+
+test.each([
+  ['text', 'Rash', false],
+  ['text', null, true],
+  ['date', '04.03.2021', false],
+  ['date', '03/0', true],
+  ['date', '03/04/20', true],
+  ['message', 'Half a year?', false],
+])('the %s answer %p has to be given again: %p', (kind, value, expected) => {
+  expect(lacksAnswer({ kind, value, format: 'DD.MM.YYYY', isReason: false })).toBe(expected);
+});

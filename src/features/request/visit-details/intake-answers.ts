@@ -1,3 +1,4 @@
+import { getDateWithFormat } from '#/core/dates/dates';
 import { toFieldValue, toStoredAnswer } from '#/core/domain/stored-answers';
 import type { AnswerRecord } from '#/core/records/question';
 import { get, isFilled } from '#/core/utils/records';
@@ -35,8 +36,10 @@ export function getRequestQuestionAnswers(questions: readonly IntakeQuestion[], 
   return answers;
 }
 
-/** Whether the form would refuse to go on without an answer to this question. */
-export function lacksAnswer({ kind, required, value }: IntakeQuestion): boolean {
-  const isRequired = required !== 'false' && Boolean(required ?? true);
-  return isRequired && kind !== 'hidden' && kind !== 'message' && !isFilled(value);
+/** Whether the form would refuse to go on with this answer. What was kept while it was typed may be half a date. */
+export function lacksAnswer(question: IntakeQuestion): boolean {
+  const { kind, required, value } = question;
+  if (kind === 'hidden' || kind === 'message') return false;
+  if (isFilled(value)) return kind === 'date' && !getDateWithFormat(String(toFieldValue(question))).isValid();
+  return required !== 'false' && Boolean(required ?? true);
 }

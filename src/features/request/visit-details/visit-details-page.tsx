@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { toText } from '#/core/utils/text';
 import { AbandonRequest } from '#/features/request/abandon-request';
@@ -20,7 +21,6 @@ import { ATTACHMENT_LIMIT_MB, AttachmentsFragment } from '#/ui/visits/attachment
 import { checkEligibility, stayOnFailure } from '../entry-checks';
 import { restoreShownChoices } from '../shown-choices';
 import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
-import { UnsavedAnswers } from './unsaved-answers';
 import { visitDetailsStyles } from './visit-details-styles';
 
 /** The characters that fit on the one line inside a field of a narrow phone. */
@@ -61,7 +61,7 @@ export const VisitDetailsPage = pageFactory(
   'VisitDetailsPage',
   {
     styles: visitDetailsStyles,
-    mixins: [AbandonRequest, UnsavedAnswers],
+    mixins: [AbandonRequest],
     navigation: {
       requestVisit: entry,
       scheduleVisit: { ...entry, firstInFlow: true, next: { page: 'ScheduleVisitPage' } },
@@ -78,6 +78,8 @@ export const VisitDetailsPage = pageFactory(
   ({ Parent }) =>
     class VisitDetailsPage extends Parent {
       private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
+      private visitID: ID | undefined;
+      private hasTyped = false;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -90,6 +92,18 @@ export const VisitDetailsPage = pageFactory(
           questions: selectors.getCurrentVisitIntakeForm(state),
           attachments: selectors.getCurrentVisitAttachments(state),
         };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        this.visitID = this.getState('visit')?.id;
+      }
+
+      override componentUnmounting(): void {
+        // The form begins with them when it opens again.
+        const answers = this.hasTyped ? this.readDraft() : undefined;
+        if (answers) void this.getStore(({ dispatch, actions }) => dispatch(actions.setSessionVisitQuestions(answers)));
+        super.componentUnmounting();
       }
 
       onStartUpload(): void {
@@ -123,7 +137,6 @@ export const VisitDetailsPage = pageFactory(
           // The form stayed open meanwhile.
           await this.saveAnswers(visit);
         }
-        this.forgetUnsavedAnswers();
         await this.navigateNext();
       }
 
@@ -141,18 +154,26 @@ export const VisitDetailsPage = pageFactory(
         return this.getState('visitPHIDoc') ?? { ...this.getVault(visit), documentID: visit.health_doc_id };
       }
 
+      /** What stands in the form. Nothing once the visit has been requested: the provider reads those answers. */
+      private readDraft(): RequestAnswers | undefined {
+        const visit = this.getStore(({ state, selectors }) => selectors.getCurrentVisit(state));
+        if (!visit || visit.id !== this.visitID || !isVisitPendingSubmission(visit)) return undefined;
+        if (!this.getReference('form')) return undefined;
+        return getRequestQuestionAnswers(this.getState('questions'), this.getFormData(false));
+      }
+
       /** The phone may end the app at any time, as while its camera is open. */
       private async keepTypedAnswers(): Promise<void> {
-        const { visit, questions } = this.getState();
-        // Of a visit that was requested already, the provider reads the answers.
-        if (!visit || !isVisitPendingSubmission(visit)) return;
-        const answers = getRequestQuestionAnswers(questions, this.getFormData(false));
+        const { visit } = this.getState();
+        const answers = this.readDraft();
+        if (!visit || !answers) return;
         const options = { localUpdateOnly: true, awaitingState: false } as const;
         await this.updateHealthDocument(this.getAnswersRecord(visit), answers, options).catch(() => {});
       }
 
       /** Once the field has taken the new value. */
       private onAnswer(): void {
+        this.hasTyped = true;
         this.delay(this.keepTypedAnswers, 0, 'keepTypedAnswers');
       }
 

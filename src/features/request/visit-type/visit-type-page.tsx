@@ -4,7 +4,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import type { ID } from '#/core/records/id';
 import { NoProviders } from '#/features/request/no-providers/no-providers';
 import { SingleChoice } from '#/features/request/single-choice';
-import { VisitTypeRow, type VisitTypeSelection } from '#/ui/fields/visit-type-row/visit-type-row';
+import { VisitTypeRow, type VisitTypeSelection } from '#/features/request/visit-type-row/visit-type-row';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';

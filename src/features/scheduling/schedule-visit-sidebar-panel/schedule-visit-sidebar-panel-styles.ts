@@ -1,7 +1,10 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
+import { FULL_WIDTH, panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
 
 export const scheduleVisitSidebarPanelStyles = ombrixStyleFactory(
-  () => ({ container: { flexShrink: 1, flexBasis: 0 } }),
+  (theme) => ({
+    container: { flexShrink: 1, flexBasis: 0, ...FULL_WIDTH },
+    titleText: { paddingHorizontal: theme.DEFAULT_PADDING },
+  }),
   panelBaseStyles,
 );

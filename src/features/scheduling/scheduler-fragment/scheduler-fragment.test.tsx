@@ -1,4 +1,5 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
 import { createResolvable } from '#/core/utils/promises';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
@@ -44,7 +45,7 @@ test('a cancelling that failed is told with its reason, until another one succee
     await act(async () => app.confirms.at(-1)?.onConfirm?.({ result: 1 }));
   };
 
-  send.mockRejectedValueOnce(new Error('Please try later'));
+  send.mockRejectedValueOnce(new APIError('Please try later', { response: { status: 422 } }));
   await cancel();
   const message = 'Error cancelling appointment: Please try later';
   await waitFor(() => expect(app.toasts).toMatchObject([{ message }]));

@@ -133,7 +133,7 @@ export const SchedulerFragment = componentFactory(
         const isEdited = visit && isSameID(editedVisitID, visit.id);
         if (!visit || this.isWaiting() || (isBeingBooked && !isEdited)) return <LoadingSpinner size="large" />;
         return (
-          <View style={this.style('container', this.props.style)}>
+          <View style={this.style('container', !isEdited && 'summary', this.props.style)}>
             {isEdited ? (
               <>
                 <Scheduler visit={visit} onUpdate={this.onEditEnd} />

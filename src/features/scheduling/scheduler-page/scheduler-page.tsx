@@ -16,7 +16,7 @@ export const SchedulerPage = pageFactory(
         sideMenuItem: ({ state, selectors, isPatient, isFlow }) => {
           const user = selectors.getCurrentUser(state);
           const keepsCalendars = !isPatient && (isProviderUser(user) || isSchedulerUser(user));
-          return keepsCalendars && !isFlow(/enrollment|intake/i) && { order: 15, icon: 'scheduling' };
+          return keepsCalendars && !isFlow('enrollment') && { order: 15, icon: 'scheduling' };
         },
       },
     },

@@ -5,7 +5,6 @@ import { loadInsuranceData } from '#/component/load-insurance';
 import type { ResolveArgs } from '#/component/store-binding';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { toInstants } from '#/core/dates/free-times';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
@@ -173,11 +172,7 @@ export const ChoicesLayer = componentFactory(
       }
 
       private async getVisitTypesOf(patient: UserRecord): Promise<readonly VisitTypeRecord[]> {
-        const healthRecord = this.getStore(
-          ({ state, selectors }) =>
-            selectors.getUserHealthRecord(state, patient) ??
-            generateHealthRecordFromUser(patient, selectors.getCurrentUser(state)),
-        );
+        const healthRecord = this.getStore(({ state, selectors }) => selectors.findUserHealthRecord(state, patient));
         const insurance = await loadInsuranceData(this, { healthRecord, user: patient }, { awaitingState: false });
         const { data } = await this.ombrixAPI('getVisitTypes', {
           tradingPartnerID: insurance.trading_partner_id,

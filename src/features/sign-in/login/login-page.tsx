@@ -4,7 +4,6 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
 import { formatPhoneNumber, toDialAddress } from '#/core/domain/contact-details';
 import { getRouteAfterSignIn } from '#/features/sign-in/route-after-sign-in';
-import { links } from '#/phone/links/links';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PasswordField } from '#/ui/fields/password/password-field';
@@ -82,9 +81,8 @@ export const LoginPage = pageFactory(
       }
 
       /** The dialler asks before it calls. */
-      async onPhoneCall(): Promise<void> {
-        const address = toDialAddress(this.getState('practiceSupportNumber'));
-        await links.openURL(address).catch((error: unknown) => this.showToastError(error));
+      onPhoneCall(): Promise<void> {
+        return this.openURL(toDialAddress(this.getState('practiceSupportNumber')));
       }
 
       renderLockedNotice(): ReactNode {

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { links } from '#/phone/links/links';
 import { AuthPageHeader } from '#/ui/frame/auth-page-header/auth-page-header';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -38,17 +37,12 @@ export const MobileNotSupportedPage = pageFactory(
       }
 
       downloadApp(): Promise<void> {
-        return this.open(getStoreLink(this.getState('currentPractice')));
+        return this.openURL(getStoreLink(this.getState('currentPractice')));
       }
 
       openApp(): Promise<void> {
         const { currentPractice, currentUser } = this.getState();
-        return this.open(getOpenAppLink(currentPractice, currentUser?.secure_authentication_token));
-      }
-
-      /** The system's own error quotes the link, and with it the session token. */
-      private async open(link: string): Promise<void> {
-        await links.openURL(link).catch(() => this.showToastError(this.langTerm('error_generic_error_message')));
+        return this.openURL(getOpenAppLink(currentPractice, currentUser?.secure_authentication_token));
       }
 
       onNeedHelp(): Promise<unknown> {

@@ -1,7 +1,7 @@
 import { mixinFactory } from '#/component/component-factory';
 import { type Emitter, Events } from '#/component/events';
-import { unifyOpenTokEvent } from '#/core/domain/video-events';
 import { capitalize } from '#/core/utils/text';
+import { unifyOpenTokEvent } from './unified-events';
 import type { VideoEventName, VideoEventPayloads } from './video-event-types';
 
 const EVENT_NAMES = {

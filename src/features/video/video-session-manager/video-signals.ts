@@ -1,7 +1,7 @@
-import { parseConnectionData } from '#/core/domain/video-events';
 import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
 import type { IncomingSignal } from '#/phone/video/video-types';
+import { parseConnectionData } from './unified-events';
 import type { VideoSignal, VideoSignalEvent } from './video-event-types';
 
 /** These mute or remove people, so only the visit's provider may send them. */

@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
-
 import { getVideoViews } from './video-providers';
 import { videoStyles } from './video-styles';
 

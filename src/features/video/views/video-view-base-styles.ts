@@ -2,7 +2,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { FILL } from '#/framework/theme/style';
 
 const CENTRED = { alignItems: 'center', justifyContent: 'center' } as const;
-const ABOVE_VIDEO = 200;
+export const ABOVE_VIDEO = 200;
 
 export const videoViewBaseStyles = ombrixStyleFactory((theme) => ({
   FULL_ICON_SIZE: theme.APP_WIDTH,

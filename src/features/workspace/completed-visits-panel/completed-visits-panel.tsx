@@ -6,6 +6,7 @@ import { writeDate } from '#/core/dates/written-dates';
 import { isVisitCanceled } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import type { Locale } from '#/locales/terms';
+import { sortByTime } from '#/store/toolkit/by-time';
 import type { PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
 import type { DataSourceListArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
 import type { ListSection } from '#/ui/toolkit/lists/list/list-props';
@@ -28,6 +29,9 @@ function getClosingDay(visit: VisitRecord, locale: Locale): string {
   return time.isValid() ? writeDate(locale, time, 'closingDay') : '';
 }
 
+/** The server's order, for what is shown before it has answered. */
+const latestFirst = (visits: VisitRecord[]) => sortByTime(visits, 'completed_at', 'latest');
+
 /** Past visits, the latest first, each finished one with its summary to download. */
 export const CompletedVisitsPanel = componentFactory(
   'CompletedVisitsPanel',
@@ -41,7 +45,7 @@ export const CompletedVisitsPanel = componentFactory(
       }
 
       override getDataSourceItems(): readonly VisitRecord[] {
-        return this.getState('visits');
+        return this.memoize(latestFirst, this.getState('visits'));
       }
 
       override dataSourceGroupItems(visits: readonly VisitRecord[]): ListSection<VisitRecord>[] {

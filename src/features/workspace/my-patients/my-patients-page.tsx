@@ -14,8 +14,7 @@ export const MyPatientsPage = pageFactory(
         area: 'waitingRoom',
         title: { term: 'patients' },
         openTo: 'staff',
-        sideMenuItem: ({ isPatient, isFlow }) =>
-          !isPatient && !isFlow(/enrollment|intake/i) && { order: 30, icon: 'list' },
+        sideMenuItem: ({ isPatient, isFlow }) => !isPatient && !isFlow('enrollment') && { order: 30, icon: 'list' },
       },
     },
   },

@@ -4,7 +4,6 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { toDialAddress } from '#/core/domain/contact-details';
 import { getUserPhoneNumber } from '#/core/domain/users';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { links } from '#/phone/links/links';
 import { toMailAddress } from '#/phone/links/share';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { UserCard } from '#/ui/people/user-card/user-card';
@@ -57,16 +56,12 @@ export const PatientNextPage = pageFactory(
       }
 
       onCall(): Promise<unknown> {
-        return this.open(toDialAddress(getUserPhoneNumber(this.getState('patient'), false)));
+        return this.openURL(toDialAddress(getUserPhoneNumber(this.getState('patient'), false)));
       }
 
       onEmail(): Promise<unknown> {
         const to = this.getState('patient')?.email;
-        return this.open(toMailAddress({ to, subject: this.langTerm('question_from_your_doctor') }));
-      }
-
-      private open(address: string): Promise<unknown> {
-        return links.openURL(address).catch((error: unknown) => this.showToastError(error));
+        return this.openURL(toMailAddress({ to, subject: this.langTerm('question_from_your_doctor') }));
       }
 
       onWaitingRoomPress(): Promise<unknown> {

@@ -20,7 +20,7 @@ export const VisitHistoryPage = pageFactory(
         title: { term: 'visit_history' },
         firstInFlow: true,
         sideMenuItem: ({ isPatient, isFlow }) =>
-          !isFlow(/enrollment|intake/i) && { order: isPatient ? 10 : 20, icon: 'reverse-clock' },
+          !isFlow('enrollment') && { order: isPatient ? 10 : 20, icon: 'reverse-clock' },
         next: ({ state, selectors }) => ({
           page: selectors.isCurrentUserAPatient(state) ? 'VisitInfoPage' : 'VisitSummaryPage',
         }),

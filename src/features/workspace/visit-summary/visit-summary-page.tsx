@@ -1,10 +1,12 @@
 import type { ResolveArgs } from '#/component/store-binding';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { isFilled } from '#/core/utils/records';
+import { fetchVisit } from '#/push/visit-event';
 import type { SummaryButton, SummaryLink } from '#/ui/frame/base-pages/summary-base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { StayingCurrent } from '#/ui/visits/staying-current';
 
 const visitSummaryPageStyles = ombrixStyleFactory((theme) => ({
   completedText: { marginLeft: 'auto', color: theme.SUCCESS_COLOR, fontSize: 0.8 * theme.FONT_SIZE_XSMALL },
@@ -22,6 +24,7 @@ export const VisitSummaryPage = pageFactory(
   'VisitSummaryPage',
   {
     styles: visitSummaryPageStyles,
+    mixins: [StayingCurrent],
     navigation: {
       providerHome: { ...entry, area: 'waitingRoom' },
       visitHistory: {
@@ -46,6 +49,16 @@ export const VisitSummaryPage = pageFactory(
           canBill:
             !selectors.isCurrentUserAPatient(state) && selectors.isBillingRequired(state) && isFilled(patientCard),
         };
+      }
+
+      override componentMounted(): void {
+        super.componentMounted();
+        void this.refreshAppointments();
+      }
+
+      /** Nothing tells that a colleague has signed. */
+      override async refreshAppointments(): Promise<void> {
+        await fetchVisit(this, this.getState('visit')?.id).catch(() => {});
       }
 
       override getPageLinks(): SummaryLink[] {

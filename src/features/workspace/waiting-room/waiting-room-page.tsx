@@ -25,8 +25,7 @@ export const WaitingRoomPage = pageFactory(
         area: 'waitingRoom',
         title: { term: 'waiting_room' },
         firstInFlow: true,
-        sideMenuItem: ({ isPatient, isFlow }) =>
-          !isPatient && !isFlow(/enrollment|intake/i) && { order: 10, icon: 'clock' },
+        sideMenuItem: ({ isPatient, isFlow }) => !isPatient && !isFlow('enrollment') && { order: 10, icon: 'clock' },
         openTo: 'staff',
         willMount: followRedirect,
       },

@@ -4,7 +4,8 @@ const SAMPLE_COUNT = 4096;
 
 /** Reports the loudness, from 0 to 1, several times a second until the returned function is called. */
 export function watchAudioLevel(media: MediaStream, onLevel: (level: number) => void): () => void {
-  const context = new AudioContext();
+  // Nobody hears this context, so it may work through the sound in long pieces, which spares the battery.
+  const context = new AudioContext({ latencyHint: 'playback' });
   const analyser = new AnalyserNode(context, { fftSize: SAMPLE_COUNT });
   context.createMediaStreamSource(media).connect(analyser);
 

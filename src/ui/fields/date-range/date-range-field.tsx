@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
-import { getDateWithFormat } from '#/core/dates/dates';
+import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
 import type { Dayjs } from '#/core/dates/dayjs';
 import { MonthlyCalendar } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar';
 import { SelectBoxField, type SelectBoxFieldProps } from '#/ui/fields/select-box/select-box-field';
@@ -27,7 +27,6 @@ export interface DateRangeFieldProps extends SelectBoxFieldProps<DateRangeValue 
   range: string;
 }
 
-const FORMAT = 'MM/DD/YYYY';
 const TYPING_PAUSE_MS = 1000;
 
 /** Some days, from a preset, by two taps on a calendar or typed. Its choices unfold below it. */
@@ -90,7 +89,10 @@ export const DateRangeField = componentFactory(
 
       private readTypedRange(text: string): void {
         const [start = '', end = start] = text.split('-');
-        const [startDate, endDate] = [getDateWithFormat(start, FORMAT), getDateWithFormat(end, FORMAT)];
+        const [startDate, endDate] = [
+          getDateWithFormat(start, DEFAULT_DATE_FORMAT),
+          getDateWithFormat(end, DEFAULT_DATE_FORMAT),
+        ];
         if (!startDate.isValid() || !endDate.isValid()) return;
         this.value({ startDate, endDate }, { userInitiated: true });
         this.togglePopup(false);
@@ -98,7 +100,7 @@ export const DateRangeField = componentFactory(
 
       override getShownText(): string {
         const range = this.value<DateRangeValue | null>();
-        return range ? writeRange(range, FORMAT) : '';
+        return range ? writeRange(range, DEFAULT_DATE_FORMAT) : '';
       }
 
       override renderSelectBoxTextField(extra?: TextFieldProps): ReactNode {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import { type DateParser, getDateParserFromFormat } from '#/core/dates/date-parser';
-import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
+import { DEFAULT_DATE_FORMAT, getDateWithFormat, isDate } from '#/core/dates/dates';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { noe } from '#/core/utils/records';
 import type { FormatStep } from '#/core/validation/formatters';
@@ -24,13 +24,11 @@ const CALENDAR_DAY = /^(\d{4}([-/.])\d\d\2\d\d)(T00:00:00(\.0+)?(Z|\+00:?00))?$/
 /** What the person typed stays text; a value that was set from outside is a date where it reads as one. */
 export interface DateFieldProps extends TextFieldProps<Dayjs | string | null> {
   format: string;
-  /** Adds the format to the caption while the date can be edited. */
+  /** Adds the format to the caption while that is small, if the date can be edited. */
   displayFormat: boolean;
   allowFutureDate?: boolean;
   allowPastDate?: boolean;
 }
-
-const isDate = (value: unknown): value is Dayjs | Date => dayjs.isDayjs(value) || value instanceof Date;
 
 /** A date or a time of day, masked into its format while it is typed. */
 export const DateField = componentFactory(
@@ -146,7 +144,8 @@ export const DateField = componentFactory(
 
       override renderCaption(record: CaptionRecord): ReactNode {
         const { caption } = record;
-        const isShown = this.props.displayFormat && this.isEditable() && typeof caption === 'string';
+        const isSmall = this.isFlagFocussed() || this.hasValue();
+        const isShown = this.props.displayFormat && this.isEditable() && isSmall && typeof caption === 'string';
         return super.renderCaption(isShown ? { ...record, caption: this.withFormat(caption) } : record);
       }
     },

@@ -82,6 +82,11 @@ export const Field = componentFactory(
         return !(disabled || viewOnly || skipFormRegistration || hidden);
       }
 
+      /** The person can't change the value. */
+      isLocked(): boolean {
+        return this.isFlagDisabled() || Boolean(this.props.viewOnly);
+      }
+
       override defaultOnFocusHandler(event?: unknown): false | undefined {
         this.valueAtFocus = this.value();
         this.reportFieldEvent('focussed');

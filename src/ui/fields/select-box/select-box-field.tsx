@@ -34,10 +34,6 @@ export const SelectBoxField = componentFactory(
         this.togglePopup(false);
       }
 
-      isLocked(): boolean {
-        return this.isFlagDisabled() || Boolean(this.props.viewOnly);
-      }
-
       onMenuItemClick(event: unknown, option: FormattedOption): unknown {
         this.value(option.value, { userInitiated: true, skipStateUpdate: true, event });
         return this.togglePopup(false, event);

@@ -75,10 +75,6 @@ export const SwitchField = componentFactory(
         return Boolean(this.value());
       }
 
-      isLocked(): boolean {
-        return this.isFlagDisabled() || Boolean(this.props.viewOnly);
-      }
-
       onPress(): void {
         if (this.isLocked()) return;
         const checked = !this.isChecked();

@@ -31,7 +31,7 @@ export const TextField = componentFactory(
       }
 
       isEditable(): boolean {
-        return !(this.isFlagDisabled() || this.props.viewOnly || this.props.readOnly);
+        return !(this.isLocked() || this.props.readOnly);
       }
 
       isMultiline(): boolean {

@@ -44,10 +44,6 @@ export const TickField = componentFactory(
         return Boolean(this.value());
       }
 
-      isLocked(): boolean {
-        return this.isFlagDisabled() || Boolean(this.props.viewOnly);
-      }
-
       onPress(event?: unknown): void {
         if (!this.isLocked()) this.value(!this.isChecked(), { userInitiated: true, event });
       }

@@ -1,5 +1,6 @@
 import { act } from '@testing-library/react-native';
 import { createRef } from 'react';
+import { APIError } from '#/api/api-error';
 import type { VisitRecord } from '#/core/records/visit';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StoreDataPayload } from '#/store/data-store';
@@ -36,7 +37,9 @@ test.each([
 
 test('a refused cancellation leaves nobody named as having canceled', async () => {
   const { app, store, page, getVisit } = await renderHome(1, due);
-  jest.spyOn(app.api.ombrixAPI, 'updateVisitState').mockRejectedValue(new Error('Too late'));
+  jest
+    .spyOn(app.api.ombrixAPI, 'updateVisitState')
+    .mockRejectedValue(new APIError('Too late', { response: { status: 422 } }));
 
   await act(async () => {
     page.onCancelVisit(due);
@@ -102,7 +105,7 @@ test.each([
 ])('rescheduling (confirmation needed: %s) drops a time picked earlier and opens %j', async (needed, route) => {
   const visit = { ...due, state: 'scheduled', needs_patient_confirmation: needed };
   const { store, page } = await renderHome(1, visit);
-  jest.spyOn(page, 'loadVisitIntoSession').mockResolvedValue();
+  jest.spyOn(page, 'loadVisitIntoSession').mockResolvedValue(true);
   const navigateTo = jest.spyOn(page, 'navigateTo').mockResolvedValue(undefined);
   await act(() => store.dispatch(store.actions.updateSessionVisitScheduledAt('2027-02-01T10:00Z')));
 

@@ -77,7 +77,13 @@ export const SceneContainer = componentFactory(
 
       /** What is being read or pressed stays where it is. At the top, the page moves down with its first lines. */
       onPropUpdated_coveredHeight(height = 0, former = 0): void {
-        if (this.offset > 0) this.delay(() => this.scrollToPosition(0, Math.max(0, this.offset + height - former)), 0);
+        const { offset } = this;
+        if (offset === 0) return;
+        this.delay(() => {
+          // Where the page gets taller, its end has moved by itself meanwhile.
+          const start = height < former ? offset : this.offset;
+          this.scrollToPosition(0, Math.max(0, start + height - former));
+        }, 0);
       }
 
       /** Repeats while the keyboard stays, since the focus may move on to an input below. */

@@ -47,7 +47,7 @@ export const SideMenuContent = componentFactory(
           quickVisitsEnabled: selectors.getPreferenceValue(state, 'quickvisits_enabled', false),
           disallowAvailabilityToggling: selectors.getPreferenceValue(state, 'disallow_availability_toggling', false),
           pendingVisit: Boolean(selectors.getPendingSubmissionVisit(state)),
-          inEnrollment: /enrollment|intake/i.test(state.ui.currentRoute?.flow ?? ''),
+          inEnrollment: state.ui.currentRoute?.flow === 'enrollment',
           // An item may depend on anything in the store; as text, the items cause a redraw only when they differ.
           itemsText: JSON.stringify(collectSideMenuItems(this.getStore())),
         };

@@ -10,6 +10,7 @@ import { isDependentUser, isProviderUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { get } from '#/core/utils/records';
+import { toCamelCase } from '#/core/utils/text';
 import type { TextTermKey } from '#/locales/terms';
 import type { AddressPart, AddressSpans } from '#/ui/fields/address/address-parts';
 import { type FieldsBuilder, FieldsHelper, type FieldsHelperProps } from '#/ui/fields/fields-helper';
@@ -33,8 +34,6 @@ export interface PersonalInfoFormProps extends BaseProps, FieldsHelperProps, For
   /** The host's `setFormReference`. There is no form while the address loads. */
   formRef?: (form: FormHandle | null) => void;
 }
-
-const toTestID = (name: string) => name.replace(/[^a-z\d]+(.?)/gi, (_gap, letter: string) => letter.toUpperCase());
 
 /** A user's personal information, with the fields that their role calls for. */
 export const PersonalInfoForm = componentFactory(
@@ -148,7 +147,7 @@ export const PersonalInfoForm = componentFactory(
         });
         definition.value ??= get(this.getState('user'), name);
         definition.label ??= this.langTermExists(name) ? this.langTerm(name) : name;
-        definition.testID ??= toTestID(name);
+        definition.testID ??= toCamelCase(name);
         definition.required ??= false;
         return super._fieldsHelperFieldPropsMutator(definition);
       }

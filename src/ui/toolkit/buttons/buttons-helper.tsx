@@ -51,6 +51,7 @@ export const ButtonsHelper = mixinFactory(
       getBackButtonDefinition(overrides?: ButtonDefinition): ButtonDefinition {
         return {
           name: 'back',
+          isAside: true,
           eventID: 'back',
           testID: 'back',
           caption: this.langTerm('back'),

@@ -5,7 +5,12 @@ export const pharmacyRowStyles = ombrixStyleFactory(
   (theme) => ({
     rowContainer: { paddingHorizontal: theme.DEFAULT_PADDING, paddingVertical: theme.DEFAULT_PADDING / 2 },
     pharmacyContainer: { flexDirection: 'row', alignItems: 'center' },
-    iconContainer: { marginRight: 0.75 * theme.DEFAULT_PADDING },
+    // The name begins where people's names do, beside their avatars.
+    iconContainer: {
+      width: theme.DEFAULT_AVATAR_SIZE_SMALL,
+      marginRight: theme.DEFAULT_PADDING / 2,
+      alignItems: 'flex-start',
+    },
     icon: { fontSize: theme.ICON_SIZE_XMEDIUM, color: theme.MAIN_COLOR },
     infoContainer: { flex: 1 },
     caption: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_SMALL },

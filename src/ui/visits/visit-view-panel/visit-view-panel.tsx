@@ -5,7 +5,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { isPatientUser } from '#/core/domain/roles';
 import type { IconName } from '#/core/icons/icon-map';
 import type { VisitRecord } from '#/core/records/visit';
-import { NONE } from '#/store/toolkit/create-selector';
+import { NONE } from '#/core/utils/lists';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { PanelBase, type PanelContentArgs } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';

@@ -5,7 +5,6 @@ import { settings } from '#/core/config/settings';
 import { isPatientUser, isSchedulerUser } from '#/core/domain/roles';
 import type { UserRecord } from '#/core/records/user';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { links } from '#/phone/links/links';
 import { HelpModal } from '#/ui/frame/help-modal/help-modal';
 import { UserAvatar } from '#/ui/people/user-avatar/user-avatar';
 import type { MenuEntry } from '#/ui/toolkit/overlays/popup-menu/popup-menu';
@@ -64,7 +63,7 @@ export const UserProfileButton = componentFactory(
       }
 
       private openWebPage(path: string): Promise<void> {
-        return links.openURL(`${settings.webAppURL}${path}`);
+        return this.openURL(`${settings.webAppURL}${path}`);
       }
 
       renderRequestVisitButton(): ReactNode {

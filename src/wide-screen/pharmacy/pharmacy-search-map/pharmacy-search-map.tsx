@@ -7,8 +7,9 @@ import type { ResolveArgs } from '#/component/store-binding';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import { getPosition, isSamePharmacy } from '#/features/pharmacy/pharmacies';
 import { PharmacyActions } from '#/features/pharmacy/pharmacy-actions';
+import type { Position } from '#/phone/location/location';
 import { map } from '#/phone/location/map';
-import type { MapHandle, MapMarker, MapPosition, MapRegion } from '#/phone/location/map-types';
+import type { MapHandle, MapMarker, MapRegion } from '#/phone/location/map-types';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { pharmacyNameFormatter } from '#/ui/visits/pharmacy-row/pharmacy-name';
@@ -17,15 +18,15 @@ import { pharmacySearchMapStyles } from './pharmacy-search-map-styles';
 export interface PharmacySearchMapProps extends BaseProps {
   pharmacies: readonly PharmacyRecord[];
   /** Where the pharmacies were searched. */
-  searchedLocation?: MapPosition | null;
+  searchedLocation?: Position | null;
   /** The map moves there, now and whenever it changes. */
-  moveMapLocation?: MapPosition | null;
+  moveMapLocation?: Position | null;
   selectedPharmacy?: PharmacyRecord | null;
   /** The host is searching. */
   onAwaitingData: boolean;
   onSelect?: (choice: { pharmacy: PharmacyRecord }) => unknown;
   /** The person has moved the map so far that the host should search there. */
-  onRegionChanged?: (position: MapPosition) => unknown;
+  onRegionChanged?: (position: Position) => unknown;
 }
 
 /** The whole country. */
@@ -37,7 +38,7 @@ const METERS_PER_MILE = 1609.344;
 /** A little less than the miles that a search covers. */
 const SEARCH_AGAIN_MILES = 2.7;
 
-const isInitial = ({ latitude, longitude }: MapPosition) =>
+const isInitial = ({ latitude, longitude }: Position) =>
   latitude === INITIAL_REGION.latitude && longitude === INITIAL_REGION.longitude;
 
 /** Pharmacies on a map, for a host that searches around a position. */
@@ -54,11 +55,11 @@ export const PharmacySearchMap = componentFactory(
         return { ...super.resolveState(args), ...this.getState({ isMapReady: false }) };
       }
 
-      onPropUpdated_moveMapLocation(position: MapPosition | null | undefined): void {
+      onPropUpdated_moveMapLocation(position: Position | null | undefined): void {
         this.animateMap(position);
       }
 
-      animateMap(position: MapPosition | null | undefined): void {
+      animateMap(position: Position | null | undefined): void {
         if (position && this.getState('isMapReady')) this.map.current?.moveTo({ ...position, ...CLOSE_UP }, MOVE_MS);
       }
 

@@ -1,12 +1,11 @@
 import type { HealthDocument } from '#/core/records/health-record';
+import { listOf } from '#/core/utils/lists';
 import { get, isRecord, sizeOf } from '#/core/utils/records';
 
 /** Changes in these ask to be acknowledged. */
 const TO_ACKNOWLEDGE = ['allergies_medications', 'allergies_general', 'conditions'] as const;
 
 export type SectionToAcknowledge = (typeof TO_ACKNOWLEDGE)[number];
-
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
 const isSameItem = (first: unknown) => (second: unknown) =>
   first === second || (isRecord(first) && isRecord(second) && get(first, 'label') === get(second, 'label'));

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
-import { generateHealthRecordFromUser } from '#/core/domain/health-records';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { UserRecord } from '#/core/records/user';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -26,12 +25,11 @@ export const AcknowledgementLayer = componentFactory(
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         const { patient } = this.props;
-        const stored = selectors.getUserHealthRecord(state, patient);
         return {
           ...super.resolveState(args),
           ...this.getState<{ historyFailure: string | null }>({ historyFailure: null }),
-          healthRecord: stored ?? this.memoize(generateHealthRecordFromUser, patient, selectors.getCurrentUser(state)),
-          healthDocument: stored?.document,
+          healthRecord: selectors.findUserHealthRecord(state, patient),
+          healthDocument: selectors.getUserHealthRecord(state, patient)?.document,
           requireChartConfirmation: Boolean(
             selectors.getVisitTypePreference(state, 'phi_require_chart_confirmation', false),
           ),

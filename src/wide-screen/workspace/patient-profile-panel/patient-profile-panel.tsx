@@ -5,6 +5,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { isHistoricalVisit } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
+import { toCamelCase } from '#/core/utils/text';
 import { PersonalInfoPanel } from '#/features/account/personal-info-panel/personal-info-panel';
 import {
   CurrentConditionsMedicalInfoPanel,
@@ -42,8 +43,6 @@ const HISTORY_PANELS = [
   FamilyHistoryMedicalInfoPanel,
   MedicalQuestionnaireMedicalInfoPanel,
 ];
-
-const toTestID = (term: string) => term.replace(/_(\w)/g, (_match, letter: string) => letter.toUpperCase());
 
 interface OwnState {
   /** Its panel stands in place of the list. */
@@ -126,7 +125,7 @@ export const PatientProfilePanel = componentFactory(
           return {
             icon,
             caption: this.langTerm(captionTerm),
-            testID: toTestID(captionTerm),
+            testID: toCamelCase(captionTerm),
             parent: 'healthRecord',
             parentCaption: this.langTerm('health_records'),
             panel: <HistoryPanel patient={patient} onUpdate={this.checkChartConfirmation} />,

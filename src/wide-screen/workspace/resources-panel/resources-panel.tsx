@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import { settings } from '#/core/config/settings';
 import type { TextTermKey } from '#/locales/terms';
-import { links } from '#/phone/links/links';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { PanelBase } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { Icon, type IconProps } from '#/ui/toolkit/pictures/icon/icon';
@@ -42,8 +41,8 @@ export const ResourcesPanel = componentFactory(
     class ResourcesPanel extends Parent {
       override styleSheet = resourcesPanelStyles;
 
-      async openResource(url: string): Promise<void> {
-        await links.openURL(url).catch((error: unknown) => this.showToastError(error));
+      openResource(url: string): Promise<void> {
+        return this.openURL(url);
       }
 
       renderResource({ icon, title, description, button, url }: Resource): ReactNode {

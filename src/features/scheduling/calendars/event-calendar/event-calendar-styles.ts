@@ -6,7 +6,7 @@ export const eventCalendarStyles = ombrixStyleFactory((theme) => {
   return {
     HOUR_CELL_HEIGHT: 60,
     EVENT_HEIGHT: 25,
-    modes: { flexDirection: 'row' },
+    modes: { flexDirection: 'row', marginLeft: theme.DEFAULT_PADDING },
     event: {
       justifyContent: 'flex-start',
       paddingLeft: 2,

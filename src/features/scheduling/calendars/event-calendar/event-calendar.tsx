@@ -12,7 +12,7 @@ import { capitalize } from '#/core/utils/text';
 import { fetchUnlisted } from '#/push/visit-event';
 import { reload } from '#/store/reload';
 import type { VisitWithDetails } from '#/store/selectors/schedule';
-import { type CalendarMode } from '#/ui/fields/calendars/base-calendar';
+import type { CalendarMode } from '#/ui/fields/calendars/base-calendar';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { chosenButtonState } from '#/ui/toolkit/buttons/touchable/spoken-state';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';

@@ -71,11 +71,11 @@ export const VideoPermissionsModal = componentFactory(
       private renderBrowserInstruction(purpose: string): ReactNode {
         return (
           <AdvancedText style={this.style('description')}>
-            {`${this.langTerm('please_click')}\u2000`}
+            {`${this.langTerm('please_click')} `}
             <AdvancedText style={this.style('emphasis')}>
               {this.langTerm('allow_camera_and_microphone_access')}
             </AdvancedText>
-            {`\u2000${purpose}`}
+            {` ${purpose}`}
           </AdvancedText>
         );
       }
@@ -105,7 +105,7 @@ export const VideoPermissionsModal = componentFactory(
 
       /** The video plays outside the app, where it can fill the screen. */
       private renderVideo(): ReactNode {
-        const play = () => this.runHandler(() => links.openURL(settings.cameraHelpURL).catch(this.showToastError));
+        const play = () => this.runHandler(() => this.openURL(settings.cameraHelpURL));
         return (
           <>
             <Touchable

@@ -2,6 +2,7 @@ import type { ModalCloser } from '#/component/modal-context';
 import { isAttendeeUser } from '#/core/domain/roles';
 import { isVisitActiveOrPending, isVisitPaid } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
+import { noteJoinedCall } from '#/ui/visits/joined-call';
 import { Joining } from './joining';
 
 /** Ends or cancels the visit, at the user's wish or because the other side has. */
@@ -52,7 +53,14 @@ export class Ending extends Joining {
     const tellsServer = visit && !isVisitPaid(visit) && !this.isQuickVisitGuest();
     const title = this.langTerm('visit_could_not_be_ended', { full_name: this.getCounterpartName() });
     this.onCompleteVisit(confirmed);
-    if (tellsServer) await this.reportEnd(visit, title);
+    void noteJoinedCall(this.getStore(), null);
+    if (!tellsServer) return;
+    // Until the server says otherwise, this device's home doesn't lead back into the call.
+    if (this.getState('isPatient')) {
+      const { dispatch, actions } = this.getStore();
+      void dispatch(actions.updateVisits({ id: visit.id, completed_at: new Date().toISOString() }));
+    }
+    await this.reportEnd(visit, title);
   }
 
   /** The next page looks as if the visit were over, so a failure is put as a question, which outlasts this page. */

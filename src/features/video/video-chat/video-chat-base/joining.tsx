@@ -76,17 +76,18 @@ export class Joining extends Transitions {
       <WaitingToJoinModal
         provider={isPatient ? undefined : patient}
         autoClose={false}
-        buttons={isPatient ? undefined : this.addWayOut}
+        buttons={this.addWayOut}
         onJoin={this.onJoinNow}
         onClose={this.onJoinPromptClosed}
       />,
     );
   }
 
-  /** A provider may want the other device for the chart. A patient's home doesn't lead back into the call. */
+  /** The call goes on with another device, and both homes lead back into it. Whoever is still called has to answer. */
   private addWayOut(buttons: DialogButtons): DialogButtons {
-    const caption = this.langTerm('back_to_waiting_room');
-    return [...buttons, { group: 1, type: 'link', caption, testID: 'backToWaitingRoom', onPress: this.goHome }];
+    if (!this.getState('isStandingBy')) return buttons;
+    const caption = this.langTerm(this.getState('isPatient') ? 'upcoming_visits' : 'back_to_waiting_room');
+    return [...buttons, { group: 1, type: 'link', caption, testID: 'leaveToOtherDevice', onPress: this.goHome }];
   }
 
   /** The prompt stays when the visit could not be started, for another try. */

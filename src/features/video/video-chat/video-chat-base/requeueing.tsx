@@ -4,7 +4,7 @@ import type { UserRecord } from '#/core/records/user';
 import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassigned-modal/patient-reassigned-modal';
 import { ProviderRequeueReassignPromptModal } from '#/features/video/dialogs/provider-requeue-reassign-prompt-modal/provider-requeue-reassign-prompt-modal';
 import { ReassignToProviderModal } from '#/features/video/dialogs/reassign-to-provider-modal/reassign-to-provider-modal';
-import { RescheduleVisitModal } from '#/ui/visits/dialogs/reschedule-visit-modal/reschedule-visit-modal';
+import { RescheduleVisitModal } from '#/features/video/dialogs/reschedule-visit-modal/reschedule-visit-modal';
 import { Ending } from './ending';
 
 const RESCHEDULE_TIMER = 'reschedulePrompt';

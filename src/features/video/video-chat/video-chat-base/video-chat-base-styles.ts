@@ -1,11 +1,11 @@
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { ABOVE_VIDEO } from '#/features/video/views/video-view-base-styles';
 import { FILL } from '#/framework/theme/style';
 
 const SHADE = 'rgba(0, 0, 0, 0.666)';
 const OTHERS = 1;
 const SELF_VIEW = 100;
 const SIP_OVERLAY = 150;
-const ABOVE_VIDEO = 200;
 
 export const videoChatBaseStyles = ombrixStyleFactory((theme) => {
   const padding = theme.DEFAULT_PADDING;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
-import { type DateInput, type Dayjs } from '#/core/dates/dayjs';
+import type { DateInput, Dayjs } from '#/core/dates/dayjs';
 import type { DateRange } from '#/ui/fields/calendars/monthly-calendar/day-marks';
 import { MonthlyCalendar } from '#/ui/fields/calendars/monthly-calendar/monthly-calendar';
 import { ExpandableRow, type ExpandableRowProps } from '#/ui/toolkit/lists/expandable-row/expandable-row';

@@ -70,7 +70,7 @@ export const NavigationButtons = componentFactory(
 
         const nodes = reverseOrder ? given.reverse() : given;
         const placed = nodes.filter(isChild);
-        const solid = given.filter(isChild).find(isSolid);
+        const solid = placed.find(isSolid);
         return (
           <View style={this.style('container', vertical ? 'column' : 'row', style)} testID={testID}>
             {nodes.map((node) =>

@@ -14,7 +14,7 @@ export function spokenHeadingLevel(level: number): object {
 }
 
 /** For a part of the screen that a screen reader in a browser can jump to. */
-export function landmark(role: 'main' | 'banner' | 'navigation'): AccessibilityProps {
+export function landmark(role: 'main' | 'banner'): AccessibilityProps {
   return IN_BROWSER ? { role } : {};
 }
 

@@ -52,6 +52,8 @@ export function Touchable({ children, style, activeOpacity = 1, hitSlop, ...pres
   return (
     <Pressable
       role="button"
+      // Inside a group stand the controls to which the Tab key leads.
+      tabIndex={role === 'group' ? -1 : undefined}
       {...(Platform.OS === 'web' && !PRESSED_BY_SPACE_ANYWAY.includes(role) && TICKS_BY_SPACE)}
       {...pressableProps}
       hitSlop={hitSlop}

@@ -11,12 +11,12 @@ import {
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { InstanceOf } from '#/framework/component/types';
+import { END_THRESHOLD } from '../near-end';
 import { getListItemID, type ListProps, type ListSection } from './list-props';
 import { listStyles } from './list-styles';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-const END_THRESHOLD = 0.5;
 const FIRST_ROWS = 14;
 /** Rows stay mounted for this many heights of the list: five above, five below. */
 const WINDOW_SIZE = 11;

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { GestureResponderEvent } from 'react-native';
+import { toCamelCase } from '#/core/utils/text';
 import type { StyleValue } from '#/framework/theme/style';
 import type { IconProps } from '#/ui/toolkit/pictures/icon/icon';
 
@@ -40,5 +41,5 @@ export function arrangeEntries(entries: GivenEntries, menu: object): MenuEntry[]
 /** "Upload new" gives "UploadNewOption". */
 export function getDefaultTestID(caption: ReactNode): string | undefined {
   if (typeof caption !== 'string') return undefined;
-  return `${caption.replace(/\W[a-z]/g, (start) => start.toUpperCase()).replace(/\W/g, '')}Option`;
+  return `${toCamelCase(caption)}Option`;
 }

@@ -7,7 +7,7 @@ export const toastStyles = ombrixStyleFactory((theme) => {
     TOAST_CLOSE_BUTTON_SIZE: theme.ICON_SIZE_XSMALL,
 
     // Above the modal layer, whichever of the two came first.
-    paper: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
+    paper: { position: 'absolute', right: 0, zIndex: 1 },
     container: { overflow: 'hidden' },
     toast: {
       flexDirection: 'row',

@@ -18,8 +18,9 @@ const stay = () => false;
 export interface ToastProps extends BaseProps, ToastRequest {
   /** Drawn in place, not floating over the screen. */
   inline?: boolean;
-  /** How far below the screen's top edge it floats. */
-  top?: number;
+  /** How far from the screen's edges it floats. */
+  top: number;
+  left: number;
   onLayout?: ViewProps['onLayout'];
   /** The toast asks to be removed. */
   onClose?: () => unknown;
@@ -31,7 +32,7 @@ export const Toast = componentFactory(
   ({ Parent }) =>
     class Toast extends Parent {
       declare readonly props: ToastProps;
-      static defaultProps = { type: 'error' } satisfies Partial<ToastProps>;
+      static defaultProps = { type: 'error', top: 0, left: 0 } satisfies Partial<ToastProps>;
       override styleSheet = toastStyles;
 
       override componentMounted(): void {
@@ -91,7 +92,7 @@ export const Toast = componentFactory(
           : ({ role: 'alert', 'aria-live': 'assertive' } as const);
         return (
           <View style={this.style('container')} onLayout={this.props.onLayout}>
-            <View style={this.style(this.typedStyle('toast'), Boolean(this.props.top) && 'toastBelowHeader')}>
+            <View style={this.style(this.typedStyle('toast'), this.props.top > 0 && 'toastBelowHeader')}>
               <View accessible {...role} style={this.style('textContainer')}>
                 <AdvancedText testID="toast" numberOfLines={4} style={this.typedStyle('text')}>
                   {!message || /[.!?]$/.test(message) ? message : `${message}.`}
@@ -104,9 +105,10 @@ export const Toast = componentFactory(
       }
 
       override render(): ReactNode {
-        if (this.props.inline) return this.renderToast();
+        const { inline, top, left } = this.props;
+        if (inline) return this.renderToast();
         return (
-          <Paper style={this.style('paper', { top: this.props.top ?? 0 })} onShouldClose={stay}>
+          <Paper style={this.style('paper', { top, left })} onShouldClose={stay}>
             {this.renderToast()}
           </Paper>
         );

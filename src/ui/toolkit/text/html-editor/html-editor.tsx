@@ -6,7 +6,6 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { safeJSONParse } from '#/core/utils/json';
 import { get } from '#/core/utils/records';
 import { toSystemAddress } from '#/core/verbiage/addresses';
-import { links } from '#/phone/links/links';
 import { webContent } from '#/phone/screen/web-content';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { buildEditorPage } from './editor-page';
@@ -60,8 +59,7 @@ export const HTMLEditor = componentFactory(
       /** A link in the text opens outside the app. */
       onAddress(address: string): void {
         const url = toSystemAddress(address);
-        if (url && /^https?:/i.test(url))
-          this.runHandler(() => links.openURL(url).catch((error: unknown) => this.showToastError(error)));
+        if (url && /^https?:/i.test(url)) this.runHandler(() => this.openURL(url));
       }
 
       /** Reads the text as HTML, or replaces it. Nothing as long as the editor does not hold its content. */

@@ -42,6 +42,7 @@ export function getBuiltInRules(
   return {
     '*': { ...regular(theme.FONT_SIZE_XSMALL), fontWeight: null, userSelect: 'none !important' },
     '*:focus': { outline: 'none !important', boxShadow: 'none' },
+    'a:focus-visible': { boxShadow: '0 0 0 2px currentColor' },
     p: [header.pageTitleText, theme.FONT_REGULAR],
     h1: regular(theme.FONT_SIZE_HUGE),
     h2: regular(theme.FONT_SIZE_LARGE),

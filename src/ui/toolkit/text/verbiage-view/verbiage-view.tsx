@@ -12,7 +12,6 @@ import { type DOMInterceptor, sanitizeTree } from '#/core/verbiage/sanitize';
 import { parseTemplate } from '#/core/verbiage/template';
 import { getExpressionValues, getTemplateData } from '#/core/verbiage/template-values';
 import { clamp } from '#/framework/clamp';
-import { links } from '#/phone/links/links';
 import { webContent } from '#/phone/screen/web-content';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { buildContentPage, GREATEST_HEIGHT } from './content-page';
@@ -72,7 +71,7 @@ export const VerbiageView = componentFactory(
 
       onAddress(address: string): void {
         const url = toSystemAddress(address);
-        if (url) this.runHandler(() => links.openURL(url).catch((error: unknown) => this.showToastError(error)));
+        if (url) this.runHandler(() => this.openURL(url));
       }
 
       getThemeCSS(content: string): ContentRules {

@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { formatPhoneNumber, toDialAddress, toStoredPhone } from '#/core/domain/contact-details';
-import { links } from '#/phone/links/links';
 import { Link } from '#/ui/toolkit/buttons/link/link';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
 import type { DialogButtons, GenericModalProps } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
@@ -47,7 +46,7 @@ export const InsuranceIssueModal = componentFactory(
               <Link
                 caption={phone ? formatPhoneNumber(phone) : this.langTerm('number_on_card', '({_term})')}
                 disabled={!phone}
-                onPress={() => links.openURL(toDialAddress(phone)).catch(this.showToastError)}
+                onPress={() => this.openURL(toDialAddress(phone))}
               />
             </View>
           </>

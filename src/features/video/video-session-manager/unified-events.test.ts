@@ -1,4 +1,4 @@
-import { unifyOpenTokEvent } from './video-events';
+import { unifyOpenTokEvent } from './unified-events';
 
 const data = 'user_id=42;role=patient;visit_id=7;code=007';
 const stamped = { userID: 42, userRole: 'patient', visitID: 7, code: '007' };

@@ -1,0 +1,21 @@
+import { incomingLinks } from '#/phone/links/incoming-links';
+import { secureStorage } from '#/phone/storage/secure-storage';
+import { STORED_KEYS } from './stored-keys';
+
+/** Call before the app restarts itself: a phone then tells it of its last link again. */
+export async function noteFollowedLink(): Promise<void> {
+  const link = await incomingLinks.getInitialLink();
+  // It may carry a token.
+  if (link) await secureStorage.setItem(STORED_KEYS.followedLink, link);
+}
+
+/** The link that the app was opened with, unless it was followed before a restart. */
+export async function takeLaunchingLink(): Promise<string | null> {
+  const [link, followed] = await Promise.all([
+    incomingLinks.getInitialLink(),
+    secureStorage.getItem(STORED_KEYS.followedLink).catch(() => null),
+  ]);
+  if (!followed) return link;
+  await secureStorage.removeItem(STORED_KEYS.followedLink).catch(() => {});
+  return link === followed ? null : link;
+}
