@@ -27,7 +27,7 @@ test('a visit that is starting is offered before one to confirm, and neither aga
   await patientHome(page).getByRole('button', { name: 'Request Visit' }).click();
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
   await page.getByRole('link', { name: 'Back' }).click();
-  await expect(upcomingVisit(page, 'Confirm')).toBeVisible();
+  await expect(upcomingVisit(page)).toContainText(['Start', 'Confirm']);
   await expect(prompt).toBeHidden();
   await upcomingVisit(page, 'Start').getByText(practice.people.ann.fullName).click();
   await expect(shownPage(page, 'VideoChatPage')).toBeVisible();

@@ -4,7 +4,7 @@ const MARK = 'storageIsFilled';
 
 /**
  * What the app finds on the device when it first starts there. Playwright's `storageState` would open a page for it,
- * which takes half as much of the processor as the start of the app.
+ * which takes a third as much of the processor as the start of the app.
  */
 export async function fillStorage(page: Page, origin: string, entries: Record<string, string>): Promise<void> {
   await page.addInitScript(

@@ -27,10 +27,11 @@ export async function pickUser(place: Locator, caption: string, text: string, fu
 
 /** Takes the second free day's first time, once the fields before them are filled. Gives the time's caption. */
 export async function pickFreeTime(place: Locator): Promise<string> {
-  await place
-    .getByRole('button', { name: /, Available$/ })
-    .nth(1)
-    .click();
+  const days = place.getByRole('button', { name: /, Available$/ });
+  await expect(days.first()).toBeVisible();
+  // On a month's last day nothing more may follow.
+  if ((await days.count()) < 2) await place.getByTestId('calendarNextMonth').click();
+  await days.nth(1).click();
   const slot = place.getByTestId(/^timeSlot/).first();
   const caption = (await slot.textContent()) ?? '';
   await slot.click();

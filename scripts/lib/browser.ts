@@ -29,7 +29,7 @@ const DISABLED_FEATURES = [
 
 /** A test camera and microphone, calls over loopback, and no traffic of the browser's own. */
 export const BROWSER_ARGS = [
-  // At its usual 20 pictures a second the camera takes a quarter more of the processor.
+  // At the usual 20 pictures a second, a call takes a quarter more of the processor.
   '--use-fake-device-for-media-stream=fps=5',
   '--use-fake-ui-for-media-stream',
   '--allow-loopback-in-peer-connection',

@@ -11,13 +11,16 @@ export const AppActions = mixinFactory(
         const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state));
         if (!visit) return undefined;
 
-        const isLoaded = await this.loadVisitIntoSession(visit).catch((error: unknown) => {
+        const getStay = () => this.getNavigationService().getCurrentRoute()?.stay;
+        const stay = getStay();
+        const isWanted = () => getStay() === stay;
+        const isLoaded = await this.loadVisitIntoSession(visit, { isWanted }).catch((error: unknown) => {
           this.showToastError(error);
           throw error;
         });
         const page = isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage';
         const nextRoute: RouteRequest = { flow: 'editVisit', page };
-        // Whoever has opened another visit meanwhile, perhaps a call, stays there.
+        // Whoever has opened another page meanwhile, perhaps a call, stays there.
         if (isLoaded) await this.navigateTo(nextRoute);
         return { nextRoute };
       }

@@ -44,25 +44,29 @@ describe('toasts', () => {
     await screen.findByText('Saved.');
   });
 
-  test('the menu covers what the page tells, but not what happens meanwhile', async () => {
-    const { app } = await launchApp();
-    const tell = (type: 'success' | 'error', message: string) => act(() => void app.pushToast({ type, message }));
-    const toggleMenu = () => act(() => app.toggleSideMenu());
-    tell('success', 'Saved.');
-    toggleMenu();
-    toggleMenu();
-    expect(screen.queryByText('Saved.')).toBeNull();
+  test.each(['error', 'warning'] as const)(
+    "the menu covers the page's %s, but not what happens meanwhile",
+    async (pageType) => {
+      const { app } = await launchApp();
+      const tell = (type: 'success' | 'error' | 'warning', message: string) =>
+        act(() => void app.pushToast({ type, message }));
+      const toggleMenu = () => act(() => app.toggleSideMenu());
+      tell('success', 'Saved.');
+      toggleMenu();
+      toggleMenu();
+      expect(screen.queryByText('Saved.')).toBeNull();
 
-    tell('error', 'Name is missing.');
-    toggleMenu();
-    expect(screen.queryByText('Name is missing.')).toBeNull();
-    toggleMenu();
-    screen.getByText('Name is missing.');
+      tell(pageType, 'Name is missing.');
+      toggleMenu();
+      expect(screen.queryByText('Name is missing.')).toBeNull();
+      toggleMenu();
+      screen.getByText('Name is missing.');
 
-    toggleMenu();
-    tell('error', 'You are not on call.');
-    screen.getByText('You are not on call.');
-  });
+      toggleMenu();
+      tell('error', 'You are not on call.');
+      screen.getByText('You are not on call.');
+    },
+  );
 });
 
 test("a new run of an action takes down its own failure only, not what has taken that one's place", async () => {

@@ -127,10 +127,10 @@ export const Application = componentFactory(
       }
 
       private renderOverlayToast(): ReactNode {
-        const entry = this.getOverlayToast();
+        const underMenu = this.getState('toastsUnderMenu');
+        const entry = this.getToasts().findLast((toast) => toast.toastItem.overlay && !underMenu.includes(toast));
         return (
-          entry &&
-          !this.getState('toastsUnderMenu').includes(entry) && (
+          entry && (
             <Toast
               key={entry.id}
               {...entry.toastItem}

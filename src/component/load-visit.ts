@@ -108,6 +108,7 @@ export async function loadVisitIntoSession(
   const people = component.getStore((operation) => readPeople(operation, visit));
   const { currentUser, masterUserID } = people;
   const store = component.getStore((operation) => operation.store);
+  const { visitID: formerVisitID } = store.getState().data.session.visit;
   const load = {};
   newestLoads.set(store, load);
   // A quick visit has no answers, and until a guest is let in no patient.
@@ -117,6 +118,9 @@ export async function loadVisitIntoSession(
   const { session: before } = store.getState().data;
   if (newestLoads.get(store) !== load || before.masterUserID !== masterUserID) return false;
   if (isWanted && !isWanted()) return false;
+  // A visit that was requested or opened on the spot meanwhile came without a load.
+  const { visitID } = before.visit;
+  if (visitID != null && ![formerVisitID, visit.id].some((id) => isSameID(id, visitID))) return false;
 
   // Until a visit is submitted, a guarantor acts as the dependent it is for.
   const actsAsPatient = isPatientUser(currentUser) && (isVisitPendingSubmission(visit) || isVisitScheduled(visit));

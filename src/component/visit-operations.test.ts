@@ -1,5 +1,4 @@
 import type { HealthRecordReference } from '#/api/vault/health-records';
-import { cancelVisit } from '#/component/cancel-visit';
 import { loadVisitIntoSession } from '#/component/load-visit';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { InsuranceData } from '#/core/records/insurance';
@@ -92,7 +91,11 @@ describe('loading a visit', () => {
     expect(session().visit).toMatchObject({ ...(cleared ?? chosen), providerID: null });
   });
 
-  test.each(['a newer load', 'a sign-out'])('writes nothing when overtaken by %s', async (overtaker) => {
+  test.each([
+    ['a newer load', 11],
+    ['a new request', 12],
+    ['a sign-out', null],
+  ])('writes nothing when overtaken by %s', async (overtaker, visitID) => {
     const { store, component, session } = await setUp();
     const asked = createResolvable();
     const answered = createResolvable();
@@ -103,15 +106,15 @@ describe('loading a visit', () => {
     });
     const slowLoad = loadVisitIntoSession(component, visit);
     await asked;
-    await (overtaker === 'a sign-out'
-      ? store.dispatch(store.actions.resetData())
-      : loadVisitIntoSession(component, { ...visit, id: 11 }));
+    if (overtaker === 'a sign-out') await store.dispatch(store.actions.resetData());
+    else if (overtaker === 'a newer load') await loadVisitIntoSession(component, { ...visit, id: visitID ?? 0 });
+    else await store.multiDispatchUpdate({ data: { session: { visit: { visitID } } } });
 
     const before = store.getState();
     answered.resolve();
-    await slowLoad;
+    expect(await slowLoad).toBe(false);
     expect(store.getState()).toBe(before);
-    expect(session().visit.visitID).toBe(overtaker === 'a sign-out' ? null : 11);
+    expect(session().visit.visitID).toBe(visitID);
   });
 
   test('writes nothing when its caller no longer wants the visit', async () => {
@@ -142,24 +145,11 @@ describe('loading a visit', () => {
   });
 });
 
-test('cancelling marks the visit and empties the session visit', async () => {
-  const { store, component, session } = await setUp();
-  await loadVisitIntoSession(component, visit);
-  await cancelVisit(component, visit);
-
-  expect(component.ombrixAPI).toHaveBeenLastCalledWith('cancelVisit', { visitID: 10 });
-  expect(store.selectors.getVisit(store.getState(), 10)?.state).toBe('canceled');
-  expect(session().visit.visitID).toBeNull();
-});
-
-test.each([
-  ['loading', loadVisitIntoSession],
-  ['cancelling', cancelVisit],
-])('when the server fails, %s leaves the store alone', async (_name, operation) => {
+test('when the server fails, loading leaves the store alone', async () => {
   const { store, component } = await setUp();
   const before = store.getState();
   component.ombrixAPI.mockRejectedValueOnce(new Error('Offline'));
 
-  await expect(operation(component, visit)).rejects.toThrow('Offline');
+  await expect(loadVisitIntoSession(component, visit)).rejects.toThrow('Offline');
   expect(store.getState()).toBe(before);
 });

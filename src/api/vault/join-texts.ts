@@ -1,6 +1,6 @@
-/** Sentences and lines, each with the blanks after it. */
+/** Sentences and lines, each with the blanks after it. A heading goes with what it is about, as "Skin:" with "Normal". */
 function split(text: string): string[] {
-  return (text.match(/[^]*?(?:[.!?]+\s+|\n+|$)/g) ?? []).filter(Boolean);
+  return (text.match(/[^]*?(?:[.!?]+\s+|[^:]\n+|$)/g) ?? []).filter(Boolean);
 }
 
 function find(parts: readonly string[], part: string, from = 0): number {

@@ -17,6 +17,7 @@ describe('what two people have made of one note', () => {
       'Pale. Slow\nTired. Cold.',
       'Weak. Slow pulse. Pale. Tired.\nCold.',
     ],
+    ['', 'Lungs:\nNormal.', 'Skin:\nNormal.', 'Skin:\nNormal.\nLungs:\nNormal.'],
     ['', 'боль', 'боль', 'боль'],
   ])('%j: %j and %j make %j', (seen, theirs, mine, both) => {
     const onJoin = jest.fn();

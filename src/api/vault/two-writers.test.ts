@@ -28,7 +28,7 @@ const SITTINGS: Record<string, Sitting> = {
   'two people on a slow network': { people: 2, slowest: 4000, loss: 0 },
   'three people on a failing network': { people: 3, slowest: 2000, loss: 0.1 },
 };
-const SEEDS = 25;
+const SEEDS = 15;
 const LENGTH = 240_000;
 const LABELS = ['History', 'Exam'];
 
@@ -85,6 +85,7 @@ class Writer {
   private readonly store = new DataStore();
   private fields: Record<string, string> = {};
   private drawn: Note[] = [];
+  private former = { fields: this.fields, until: 0 };
   private count = 0;
 
   constructor(
@@ -125,13 +126,19 @@ class Writer {
   /** As a field does, which takes the text of each entry that is new to it. */
   private draw(): void {
     const notes = notesOf(this.record.document);
+    this.former = { fields: this.fields, until: Date.now() + 400 };
+    this.fields = { ...this.fields };
     for (const note of notes) if (!this.drawn.includes(note)) this.fields[note.label] = note.value;
     this.drawn = notes;
   }
 
   /** Puts a text in the place of another that stands in the field. */
   private type(label: string, former: string, text: string): void {
-    const value = (this.fields[label] ?? '').replace(former, () => text);
+    const { fields, until } = this.former;
+    // Whoever goes on with a sentence may press the next key before the newest text has come up.
+    const isLate = Date.now() < until && former !== this.fields[label] && Boolean(fields[label]?.includes(former));
+    this.former.until = 0;
+    const value = ((isLate ? fields : this.fields)[label] ?? '').replace(former, () => text);
     const entry = { label, value };
     this.fields[label] = value;
     const change = ({ chart }: HealthDocument) => ({

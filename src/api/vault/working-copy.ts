@@ -17,8 +17,9 @@ export interface DocumentTransport {
 
 interface OpenEdit {
   apply: Edit;
-  /** What the person had in view before the edit, and with it. */
+  /** What the person had in view before the edit. */
   seen?: HealthDocument;
+  /** The same with the edit, where nothing else had changed. */
   made?: HealthDocument;
 }
 
@@ -177,7 +178,8 @@ export class WorkingCopy {
   private add(apply: Edit, seen?: HealthDocument): OpenEdit {
     // An edit that throws must not get into the list, where it would fail every later write.
     const made = this.document && apply(this.document);
-    const edit = { apply, seen: seen ?? this.findView(made), made };
+    const view = seen ?? this.findView(made);
+    const edit = { apply, seen: view, made: view === this.document ? made : undefined };
     this.formerViews = this.getFormerViews().map(({ document, until }) => ({ document: apply(document), until }));
     this.edits.push(edit);
     if (made) this.show(made);
@@ -186,12 +188,9 @@ export class WorkingCopy {
 
   /** What the edit was made on: without what has just come up, it was meant for the text before. */
   private findView(made: HealthDocument | undefined): HealthDocument | undefined {
-    let view = this.document;
-    for (const { document } of this.getFormerViews().reverse()) {
-      if (!made || !view || holdsChange(made, document, view)) break;
-      view = document;
-    }
-    return view;
+    if (!made || !this.document) return this.document;
+    const views = [...this.getFormerViews().map(({ document }) => document), this.document];
+    return views.findLast((view, index) => views.slice(0, index).every((former) => holdsChange(made, former, view)));
   }
 
   private getFormerViews() {

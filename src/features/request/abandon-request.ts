@@ -1,7 +1,7 @@
-import { cancelVisit } from '#/component/cancel-visit';
 import { mixinFactory } from '#/component/component-factory';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { VisitRecord } from '#/core/records/visit';
+import { cancelVisit } from '#/ui/visits/cancel-visit';
 
 /** Lets the patient give up a visit that has not been submitted. */
 export const AbandonRequest = mixinFactory(

@@ -117,6 +117,12 @@ test('cancelling asks once, and asks again after the question was swept away', a
   expect([await Promise.all(answers), storedState()]).toEqual([[false, undefined, true], 'canceled']);
 });
 
+test('an appointment that is to be canceled is not said to leave the waiting room', async () => {
+  const { host, visit } = setUp('scheduled');
+  await act(async () => void host.cancelVisit(visit));
+  expect(await screen.findByText('Are you sure you want to cancel this appointment?')).toBeOnTheScreen();
+});
+
 test('a failed summary download says so once, and a missing viewer offers the app store', async () => {
   const { host, visit, app } = setUp('completed');
   jest

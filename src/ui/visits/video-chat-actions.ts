@@ -1,3 +1,4 @@
+import type { VisitTransition } from '#/api/routes/visit-routes';
 import { mixinFactory } from '#/component/component-factory';
 import type { ModalCloser } from '#/component/modal-context';
 import { openCall } from '#/component/open-call';
@@ -8,7 +9,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import { noteJoinedCall } from './joined-call';
-import { takeVisitStep, type VisitStep } from './visit-step';
+import { takeVisitStep } from './visit-step';
 import { VisitSummaryDownload } from './visit-summary-download';
 
 export interface CancelDialogOptions {
@@ -18,7 +19,7 @@ export interface CancelDialogOptions {
 
 const PAYMENT_ERRORS = ['preauth-error', 'no-card-on-file'];
 
-function getStartTransitions(visit: VisitRecord, isPatient: boolean, userID: ID | null | undefined): VisitStep[] {
+function getStartTransitions(visit: VisitRecord, isPatient: boolean, userID: ID | null | undefined): VisitTransition[] {
   if (isPatient) return [isVisitImpending(visit) ? 'begin_impending' : 'start'];
   // A start that broke off halfway goes on from there.
   if (isVisitStartedBy(visit, userID)) return [];
@@ -90,7 +91,7 @@ export const VideoChatActions = mixinFactory(
 
       async rescheduleVisitAction(visit: VisitRecord | null | undefined): Promise<void> {
         if (!visit) return;
-        const state = await this.ombrixAPI('updateVisitState', { visitID: visit.id, state: 'reschedule' });
+        const state = await takeVisitStep(this, visit, 'reschedule');
         await this.storeVisitState(visit, state);
       }
 
@@ -125,9 +126,9 @@ export const VideoChatActions = mixinFactory(
       }
 
       /** False when the load failed, which is shown, or when the person has turned to something else meanwhile. */
-      async openVisitInSession(visit: VisitRecord): Promise<boolean> {
+      async openVisitInSession(visit: VisitRecord, isWanted?: () => boolean): Promise<boolean> {
         try {
-          if (!(await this.loadVisitIntoSession(visit))) return false;
+          if (!(await this.loadVisitIntoSession(visit, { isWanted }))) return false;
         } catch (error) {
           this.showToastError(error);
           return false;

@@ -2,6 +2,8 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 
 export const chartFragmentStyles = ombrixStyleFactory((theme) => ({
   container: { alignItems: 'stretch', width: '100%' },
+  // In line with the form below it.
+  complaint: { tablet: { marginHorizontal: theme.DEFAULT_TABLET_PADDING } },
   spinner: { padding: theme.DEFAULT_PADDING, alignItems: 'center' },
   addenda: { paddingHorizontal: theme.DEFAULT_PADDING },
   addendumTitle: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_SMALL, paddingTop: theme.DEFAULT_PADDING },

@@ -216,15 +216,18 @@ test('a text that came up unread is not signed, but looked at first', async () =
   expect(signed).toHaveBeenCalledTimes(1);
 });
 
-test('a chart left open shows what others have written as soon as somebody turns to it', async () => {
+test('a chart left open shows what others have written and signed as soon as somebody turns to it', async () => {
   const { app } = await open();
   const write = (value: string) => {
     vault.document = { chart: [{ label: 'History', value }] };
   };
   write('From the tablet');
+  const visit = { id: 9, signed_at: '2026-03-02T10:00:00Z' };
+  jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visit, visits: [visit] } as never);
   app.emit('cameToFront');
   await pass(100);
   expect(screen.getByLabelText('History')).toHaveDisplayValue('From the tablet');
+  expect(screen.queryByRole('button', { name: 'Sign Notes' })).toBeNull();
 
   write('From the tablet. More');
   await pass(121_000);

@@ -304,6 +304,7 @@ export const ChartFragment = componentFactory(
           <TextField
             field="chiefComplaint"
             testID="cheifComplaint"
+            wrapperStyle={this.style('complaint')}
             caption={this.langTerm('chief_complaint')}
             value={isStored ? this.typedComplaint : stored}
             viewOnly={this.props.viewOnly}

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { cancelVisit } from '#/component/cancel-visit';
 import { Events } from '#/component/events';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitImpending } from '#/core/domain/visit-states';
@@ -18,6 +17,7 @@ import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';
 import type { DataSourceRowArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { cancelVisit } from '#/ui/visits/cancel-visit';
 import { isCallOpen, noteJoinedCall } from '#/ui/visits/joined-call';
 import { RequestVisitButton, type RequestVisitPress } from '#/ui/visits/request-visit-button/request-visit-button';
 import { VisitRow, type VisitRowPress } from '#/ui/visits/visit-row/visit-row';

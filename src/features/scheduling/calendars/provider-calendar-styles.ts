@@ -11,6 +11,8 @@ export const providerCalendarStyles = ombrixStyleFactory((theme) => {
     range: { flexDirection: 'row', alignItems: 'center', flexGrow: 1 },
     rangeText: { ...theme.FONT_SEMIBOLD, flexGrow: 1, textAlign: 'center', fontSize: theme.FONT_SIZE_SMALL },
     step: { width: 44, height: 44 },
+    // Without it, an empty week would look like a free one.
+    hint: { paddingBottom: 2 * gap, fontSize: theme.FONT_SIZE_SMALL, textAlign: 'center' },
 
     weekdays: {
       flexDirection: 'row',

@@ -233,7 +233,7 @@ export const ProviderCalendar = componentFactory(
       }
 
       override render(): ReactNode {
-        const { failure, isLoading, isChoosing } = this.getState();
+        const { failure, isLoading, isChoosing, selectedProvider } = this.getState();
         return (
           <ScrollView
             ref={this.scroller}
@@ -244,6 +244,9 @@ export const ProviderCalendar = componentFactory(
             onContentSizeChange={this.keepFilterInSight}
           >
             {this.renderControls()}
+            {!selectedProvider && !isChoosing && (
+              <AdvancedText style={this.style('hint')}>{this.langTerm('please_select_a_provider')}</AdvancedText>
+            )}
             {failure && <LoadFailure message={failure} onRetry={this.reload} />}
             {!isChoosing && (isLoading ? <LoadingSpinner size="large" /> : this.renderView())}
           </ScrollView>

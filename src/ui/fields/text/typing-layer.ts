@@ -31,6 +31,11 @@ export const TypingLayer = componentFactory(
       private pendingEdit: { edit: TextEdit; typed: string } | undefined;
       private lastMarkedText: string | undefined;
 
+      /** While its page slides in too, or the input would fall back to its former text with each key. */
+      override areUpdatesFrozen(): boolean {
+        return !this.isFlagFocussed() && super.areUpdatesFrozen();
+      }
+
       /** True for a field that shows more than is typed: `maxLength` then limits the formatted text, not a paste. */
       hasMask(): boolean {
         return false;

@@ -13,7 +13,12 @@ export const yesNoFieldStyles = ombrixStyleFactory((theme) => {
       textAlign: 'center',
     },
     container: { flexDirection: 'row', justifyContent: 'center', gap: spacing, padding: theme.DEFAULT_PADDING / 2 },
-    button: { flexShrink: 1, minWidth: Math.floor(theme.SCREEN_WIDTH * 0.35) },
+    button: {
+      flexShrink: 1,
+      minWidth: Math.floor(theme.SCREEN_WIDTH * 0.35),
+      // There a form is a column in the middle.
+      tablet: { minWidth: theme.DEFAULT_BUTTON_WIDTH },
+    },
     buttonInternalContainer: { minHeight: height },
     hiddenButton: { opacity: 0 },
     spinnerContainer: {

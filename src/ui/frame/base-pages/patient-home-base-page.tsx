@@ -129,7 +129,7 @@ export const PatientHomeBasePage = componentFactory(
 
       /** Makes the visit the session's and goes to a page about it. */
       async openVisitAction(visit: VisitRecord, route: RouteRequest): Promise<void> {
-        if ((await this.openVisitInSession(visit)) && !this.hasBeenLeft()) await this.navigateTo(route);
+        if (await this.openVisitInSession(visit, () => !this.hasBeenLeft())) await this.navigateTo(route);
       }
 
       onJoinVisit(visit: VisitRecord): Promise<unknown> {

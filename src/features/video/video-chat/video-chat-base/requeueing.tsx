@@ -5,6 +5,7 @@ import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassig
 import { ProviderRequeueReassignPromptModal } from '#/features/video/dialogs/provider-requeue-reassign-prompt-modal/provider-requeue-reassign-prompt-modal';
 import { ReassignToProviderModal } from '#/features/video/dialogs/reassign-to-provider-modal/reassign-to-provider-modal';
 import { RescheduleVisitModal } from '#/features/video/dialogs/reschedule-visit-modal/reschedule-visit-modal';
+import { takeVisitStep } from '#/ui/visits/visit-step';
 import { Ending } from './ending';
 
 const RESCHEDULE_TIMER = 'reschedulePrompt';
@@ -25,7 +26,7 @@ export class Requeueing extends Ending {
   }
 
   async requeueVisitAction(visitID: ID | undefined): Promise<void> {
-    await this.ombrixAPI('updateVisitState', { visitID, state: 'requeue' });
+    if (visitID) await takeVisitStep(this, { id: visitID }, 'requeue');
   }
 
   async reassignToProviderAction(provider: UserRecord): Promise<void> {

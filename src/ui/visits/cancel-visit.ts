@@ -1,0 +1,14 @@
+import type { VisitRecord } from '#/core/records/visit';
+import { type StepTaker, takeVisitStep } from './visit-step';
+
+/** Cancels on the server, then in the store. When the server refuses, the store stays as it was. */
+export async function cancelVisit(component: StepTaker, visit: VisitRecord): Promise<void> {
+  const { ombrixAPI } = component.getAPI();
+  const state = await takeVisitStep(component, visit, 'cancel', async () => {
+    await ombrixAPI.cancelVisit({ visitID: visit.id });
+    return 'canceled';
+  });
+  const { dispatch, actions, multiDispatchUpdate } = component.getStore();
+  void dispatch(actions.resetSessionVisit());
+  await multiDispatchUpdate({ data: { visits: [{ ...visit, state }] } });
+}
