@@ -4,6 +4,7 @@ import { chooseOption, fillAddress, textField } from '../steps/enrollment';
 import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
+import { answer } from '../steps/video-visit';
 
 const people = { imani: { role: 'advocate' } } as const;
 
@@ -77,6 +78,7 @@ test('after an address that was refused, the next press finishes the patient, wi
   await expectFailureTold(page, 'No such street');
   await textField(form, 'Last Name').fill('Quint');
   await register.click();
+  await answer(page, 'Is Rosa Quint', 'Yes');
   await expect(page.getByRole('alertdialog', { name: 'Patient Added' })).toContainText('Rosa Quint');
   const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
   expect(patients).toMatchObject([{ first_name: 'Rosa', last_name: 'Quint', address_id: expect.any(Number) }]);

@@ -49,10 +49,10 @@ test('a time beyond the next clock change is booked as it is shown', async ({ pl
   expect(await practice.storedVisits()).toMatchObject([{ scheduled_at: `${NEXT_YEAR}-03-20T13:30:00.000Z` }]);
 });
 
-async function createEve(practice: { handle: string }, scheduling: Locator, lastName = 'Moss'): Promise<void> {
+async function createEve(practice: { handle: string }, scheduling: Locator): Promise<void> {
   await scheduling.getByRole('button', { name: 'Create Patient' }).click();
   await textField(scheduling, 'First Name').fill('Eve');
-  await textField(scheduling, 'Last Name').fill(lastName);
+  await textField(scheduling, 'Last Name').fill('Moss');
   await textField(scheduling, 'Date of Birth').fill('02/01/1990');
   await textField(scheduling, 'Email').fill(`eve@${practice.handle}.example.test`);
   await scheduling.getByRole('button', { name: 'Create Patient' }).click();

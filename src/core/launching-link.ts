@@ -10,12 +10,15 @@ export async function noteFollowedLink(): Promise<void> {
 }
 
 /** The link that the app was opened with, unless it was followed before a restart. */
-export async function takeLaunchingLink(): Promise<string | null> {
+export async function readLaunchingLink(): Promise<string | null> {
   const [link, followed] = await Promise.all([
     incomingLinks.getInitialLink(),
     secureStorage.getItem(STORED_KEYS.followedLink).catch(() => null),
   ]);
-  if (!followed) return link;
-  await secureStorage.removeItem(STORED_KEYS.followedLink).catch(() => {});
   return link === followed ? null : link;
+}
+
+/** Call once no further restart is to come: the same link may be opened again. */
+export async function forgetFollowedLink(): Promise<void> {
+  await secureStorage.removeItem(STORED_KEYS.followedLink).catch(() => {});
 }

@@ -3,6 +3,7 @@ import { Platform, StatusBar } from 'react-native';
 import { Application } from '#/application/application';
 import { settings } from '#/core/config/settings';
 import { getPracticeHandleFromBranding } from '#/core/domain/branding';
+import { forgetFollowedLink } from '#/core/launching-link';
 import { hasPendingChanges } from '#/core/pending-changes';
 import { Theme } from '#/core/theme/theme';
 import { QVContext } from '#/framework/component/host';
@@ -55,7 +56,9 @@ export function RootComponent(): ReactNode {
         splash.hide();
         setStage('updating');
       });
-      if (!restarts) setStage(values);
+      if (restarts) return;
+      void forgetFollowedLink();
+      setStage(values);
     });
     // For the developer's console.
     Object.defineProperty(globalThis, 'app', { configurable: true, get: () => app.current });

@@ -1,4 +1,4 @@
-import { takeLaunchingLink } from '#/core/launching-link';
+import { readLaunchingLink } from '#/core/launching-link';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { isTestModeHidden } from '#/core/test-mode';
 import { secureStorage } from '#/phone/storage/secure-storage';
@@ -20,7 +20,7 @@ async function read<Value>(reading: Promise<Value | null>): Promise<Value | unde
 
 export async function readStartValues(): Promise<StartValues> {
   const [intentURI, environment, practiceHandle, sessionToken, hideTestMode] = await Promise.all([
-    read(takeLaunchingLink()),
+    read(readLaunchingLink()),
     read(storage.getItem(STORED_KEYS.environmentOverride)),
     read(storage.getItem(STORED_KEYS.practiceOverride)),
     read(secureStorage.getItem(STORED_KEYS.sessionToken)),

@@ -92,8 +92,9 @@ test('a refused address leaves a record, which the next press finishes', async (
 });
 
 test.each([
-  ['a twin', 0, { first_name: 'Vera' }, ['Rosa', 'Vera']],
-  ['a corrected name', 1, { first_name: 'Rosy' }, ['Rosy']],
+  ['a twin', 0, { first_name: 'Vera' }, ['Rosa Quinn', 'Vera Quinn']],
+  ['a namesake of the same age', 0, { last_name: 'Moss' }, ['Rosa Quinn', 'Rosa Moss']],
+  ['a corrected name', 1, { first_name: 'Rosy' }, ['Rosy Quinn']],
 ])('over a patient without an address, %s is told by whoever typed it', async (_who, answer, changes, names) => {
   const { stored, create, ask, open } = setUp();
   const rosa = { ...ROSA, id: 10 };
@@ -105,7 +106,7 @@ test.each([
   await expect(file({ address: { line1: 'x' } })).rejects.toThrow('No such street');
   ask.mockReturnValueOnce(answer);
   await file({ ...changes, address: { line1: 'y' } });
-  expect(stored.map(({ first_name }) => first_name)).toEqual(names);
+  expect(stored.map(({ first_name, last_name }) => `${first_name} ${last_name}`)).toEqual(names);
 });
 
 test('a patient without an address is finished by the next form, too', async () => {

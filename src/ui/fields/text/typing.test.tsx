@@ -115,3 +115,20 @@ test("a formatter's marker places the caret and never leaves the field", () => {
   expect(onChange.mock.lastCall[0]).toBe('abc');
   expect(onChange.mock.lastCall[2].value()).toBe('abc');
 });
+
+test('no key is lost while the page slides in', () => {
+  const navigator = {
+    currentScene: undefined,
+    stateUpdatesAreFrozen: () => true,
+    updateHeaderBar() {},
+    mayGoBack: () => true,
+    scrollToPosition() {},
+    scrollToView() {},
+  };
+  const context = { page: { getComponentID: () => 'page' }, navigator };
+  renderComponent(<TextField testID="input" />, { context });
+  const input = screen.getByTestId('input');
+  fireEvent(input, 'focus');
+  fireEvent.changeText(input, 'E');
+  expect(input.props.value).toBe('E');
+});
