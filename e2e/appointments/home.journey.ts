@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { patientHome, upcomingVisit } from '../steps/appointments';
+import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { agreeAndSubmit } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 
@@ -57,12 +58,12 @@ test('visits that fail to load are not taken for none', async ({ platform, openP
   await expect(page.getByText('Out of order')).toBeHidden();
 });
 
-test('a refused cancellation is told, keeps the visit and can be tried again', async ({
+test('a refused cancellation is told and keeps the visit, and one without an answer counts', async ({
   platform,
   openPhone,
   provokes,
 }) => {
-  provokes(/status of 500/);
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice({ people, visits: { booked: { state: 'scheduled' } } });
   const page = await openPhone(practice, { as: practice.people.ann });
   const cancel = async () => {
@@ -76,6 +77,7 @@ test('a refused cancellation is told, keeps the visit and can be tried again', a
   await expect(upcomingVisit(page)).toBeVisible();
   expect(await practice.storedVisits()).toMatchObject([{ state: 'scheduled' }]);
 
+  await page.route(/\/cancel_visit$/, loseAnswer, { times: 1 });
   await cancel();
   await expect(patientHome(page).getByText('You have no scheduled appointments.')).toBeVisible();
   await expect(page.getByText('Not just now')).toBeHidden();
