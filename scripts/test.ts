@@ -44,7 +44,7 @@ async function runJourneys(folder: string, args: string[]): Promise<void> {
   const env = { WEB_ROOT: join(folder, 'web'), PLAYWRIGHT_JSON_OUTPUT_FILE: file };
   // Beside the scratch folder, so that the pictures of a failure outlast the run.
   const pictures = `${folder}-failures`;
-  const running = runTool('playwright', ['test', '--reporter=dot,json', `--output=${pictures}`, ...args], env);
+  const running = runTool('playwright', ['test', '--reporter=dot,json', `--output=${pictures}`, ...args], { env });
   const ok = await step('journeys', running, () => {
     const report = readReport<{ stats: { expected: number; unexpected: number } }>(file);
     return report && { passed: report.stats.expected, failed: report.stats.unexpected };
@@ -60,19 +60,25 @@ async function prepareJourneys(folder: string): Promise<boolean> {
   return built;
 }
 
-async function runEverything(folder: string): Promise<void> {
-  const [built] = await Promise.all([
-    prepareJourneys(folder),
-    step('format', runTool('biome', ['check', '.'])),
-    step('types', runTool('tsc', ['--noEmit'])),
-    step('lint', runTool('oxlint', ['--type-aware', '--format=unix'])),
-    step('import rules', runTool('tsx', ['scripts/check-imports.ts'])),
-    step('Android project', runTool('tsx', ['scripts/check-android.ts'])),
-    step('Android bundle', buildRelease('android', join(folder, 'android'))),
-    runUnitTests(folder, []),
+/** What watches no clock, and may go on beside the journeys. */
+function checkSources(folder: string): Promise<boolean[]> {
+  const check = (tool: string, ...args: string[]) => runTool(tool, args, { isPatient: true });
+  return Promise.all([
+    step('format', check('biome', 'check', '.')),
+    step('types', check('tsc', '--noEmit')),
+    step('lint', check('oxlint', '--type-aware', '--format=unix')),
+    step('import rules', check('tsx', 'scripts/check-imports.ts')),
+    step('Android project', check('tsx', 'scripts/check-android.ts')),
+    step('Android bundle', buildRelease('android', join(folder, 'android'), { isPatient: true })),
   ]);
-  // The journeys have the processor to themselves: they run against real clocks.
+}
+
+async function runEverything(folder: string): Promise<void> {
+  const sources = checkSources(folder);
+  // Unit tests and journeys run against real clocks, so neither gets into the way of the other.
+  const [built] = await Promise.all([prepareJourneys(folder), runUnitTests(folder, [])]);
   if (built) await runJourneys(folder, []);
+  await sources;
 }
 
 /** Without arguments, everything. With them, the journeys under `e2e/` or the unit tests that they name. */

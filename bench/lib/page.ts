@@ -22,7 +22,7 @@ export async function buildPage(entryFile: string, metroConfig = 'metro.config.j
   const release = ['export:embed', '--platform', 'web', '--dev', 'false', '--minify', 'true'];
   const files = ['--entry-file', entryFile, '--bundle-output', join(folder, 'app.js'), '--assets-dest', folder];
   const env = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', EXPO_OVERRIDE_METRO_CONFIG: resolve(metroConfig) };
-  const { ok, output } = await runTool('expo', [...release, ...files], env);
+  const { ok, output } = await runTool('expo', [...release, ...files], { env });
   if (!ok) throw new Error(output);
   const template = readFileSync('public/index.html', 'utf8');
   writeFileSync(

@@ -51,6 +51,19 @@ test('a session outlasts a restart; signing out leaves nothing for the next pers
   await expect(page.locator('body')).not.toContainText(ann.fullName);
 });
 
+test('a reload during the sign-in of the start signs nobody out', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+
+  const unanswered = page.waitForRequest(/current_user/);
+  await page.route(/current_user/, () => {}, { times: 1 });
+  await page.reload();
+  await unanswered;
+  await page.reload();
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+});
+
 test('signing out without a network holds, also once the network is back', async ({
   platform,
   openPhone,

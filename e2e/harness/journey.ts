@@ -1,9 +1,9 @@
-import { type BrowserContext, type BrowserContextOptions, test as base, expect, type Page } from '@playwright/test';
+import { type BrowserContextOptions, test as base, expect, type Page } from '@playwright/test';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { startPracticePlatform } from '../../practice/platform';
 import { type PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
+import { type Phone, Phones } from './phones';
 import { fillStorage } from './storage';
-import { watchForTrouble } from './watch';
 
 export interface PhoneOptions extends BrowserContextOptions {
   /** Whose session the phone already holds. */
@@ -32,7 +32,7 @@ export function addressOf(link: string): string {
   return `/?link=${encodeURIComponent(link)}`;
 }
 
-export const test = base.extend<Journey, { platform: TestSwitches }>({
+export const test = base.extend<Journey, { platform: TestSwitches; phones: Phones }>({
   platform: [
     async ({ playwright: _ }, use) => {
       const platform = await startPracticePlatform({ port: 0, webRoot: process.env.WEB_ROOT });
@@ -41,6 +41,8 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
     },
     { scope: 'worker' },
   ],
+
+  phones: [async ({ browser, platform: { origin } }, use) => use(new Phones(browser, origin)), { scope: 'worker' }],
 
   trouble: async ({ platform: _ }, use) => {
     const seen: string[] = [];
@@ -52,23 +54,17 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
 
   provokes: ({ trouble }, use) => use((...patterns) => trouble.provoked.push(...patterns)),
 
-  openPhone: async ({ browser, platform: { origin }, trouble }, use, testInfo) => {
-    const phones: BrowserContext[] = [];
+  openPhone: async ({ phones, platform: { origin }, trouble }, use, testInfo) => {
+    const taken: Phone[] = [];
     const practices = new Set<PracticeSwitches>();
 
     await use(async (practice, { as, inCall, link, prepare, ...options } = {}) => {
-      const phone = await browser.newContext({
-        baseURL: origin,
-        viewport: { width: 390, height: 844 },
-        locale: 'en-US',
-        extraHTTPHeaders: practice.headers,
-        ...options,
-      });
-      phones.push(phone);
+      const phone = await phones.take((line) => trouble.seen.push(line), options);
+      taken.push(phone);
       practices.add(practice);
-      await watchForTrouble(phone, origin, trouble.seen);
 
-      const page = await phone.newPage();
+      const { context, page } = phone;
+      await context.setExtraHTTPHeaders(practice.headers);
       await fillStorage(page, origin, {
         [STORED_KEYS.practiceOverride]: practice.handle,
         ...(as && { [STORED_KEYS.sessionToken]: as.token }),
@@ -79,14 +75,15 @@ export const test = base.extend<Journey, { platform: TestSwitches }>({
       return page;
     });
 
-    for (const [index, phone] of phones.entries()) {
-      if (testInfo.status !== testInfo.expectedStatus) {
-        const path = testInfo.outputPath(`phone-${index + 1}.png`);
-        await phone.pages()[0]?.screenshot({ path });
-        await testInfo.attach('screen', { path });
-      }
-      await phone.close();
-    }
+    const hasFailed = testInfo.status !== testInfo.expectedStatus;
+    const putAway = async (phone: Phone, index: number) => {
+      if (!hasFailed) return phones.giveBack(phone);
+      const path = testInfo.outputPath(`phone-${index + 1}.png`);
+      await phone.context.pages()[0]?.screenshot({ path });
+      await testInfo.attach('screen', { path });
+      await phone.context.close();
+    };
+    await Promise.all(taken.map(putAway));
     // The app catches errors while drawing and only reports them.
     for (const practice of practices) {
       for (const report of await practice.errorReports()) trouble.seen.push(`error report: ${JSON.stringify(report)}`);

@@ -65,7 +65,7 @@ async function ensure(find: () => string | undefined, debianPackage: string): Pr
   console.log('Installing a browser…');
   if (findOnPath('apt-get') && process.getuid?.() === 0) {
     await runCommand('apt-get', ['update']);
-    await runCommand('apt-get', ['install', '-y', debianPackage], { DEBIAN_FRONTEND: 'noninteractive' });
+    await runCommand('apt-get', ['install', '-y', debianPackage], { env: { DEBIAN_FRONTEND: 'noninteractive' } });
     if (find()) return;
   }
   const { output } = await runTool('playwright', ['install', 'chromium']);

@@ -1,6 +1,6 @@
 import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { type Outcome, runTool } from './command';
+import { type CommandOptions, type Outcome, runTool } from './command';
 
 /** A folder of this run's own, so that runs side by side don't disturb each other. It goes when the run ends. */
 export function makeScratchFolder(): string {
@@ -11,8 +11,8 @@ export function makeScratchFolder(): string {
 }
 
 /** The release build of a platform; for Android that is the Hermes bundle. */
-export function buildRelease(platform: 'web' | 'android', folder: string): Promise<Outcome> {
-  return runTool('expo', ['export', '--platform', platform, '--output-dir', folder]);
+export function buildRelease(platform: 'web' | 'android', folder: string, options?: CommandOptions): Promise<Outcome> {
+  return runTool('expo', ['export', '--platform', platform, '--output-dir', folder], options);
 }
 
 /** Drops the app's settings from this process and its children, so that checks never reach a real platform. */

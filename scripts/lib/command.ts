@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { constants, setPriority } from 'node:os';
 
 export interface Outcome {
   ok: boolean;
@@ -6,10 +7,18 @@ export interface Outcome {
   output: string;
 }
 
+export interface CommandOptions {
+  env?: Record<string, string>;
+  /** Takes only what all else leaves of the processor. */
+  isPatient?: boolean;
+}
+
 /** Runs a command to its end without showing what it prints. */
-export function runCommand(command: string, args: string[], env: Record<string, string> = {}): Promise<Outcome> {
+export function runCommand(command: string, args: string[], options: CommandOptions = {}): Promise<Outcome> {
+  const { env, isPatient } = options;
   return new Promise((resolve) => {
     const child = spawn(command, args, { env: { ...process.env, ...env }, stdio: ['ignore', 'pipe', 'pipe'] });
+    if (isPatient && child.pid) setPriority(child.pid, constants.priority.PRIORITY_LOW);
     let output = '';
     for (const stream of [child.stdout, child.stderr]) stream.on('data', (chunk) => (output += chunk));
     child.on('error', (error) => resolve({ ok: false, output: error.message }));
@@ -18,6 +27,6 @@ export function runCommand(command: string, args: string[], env: Record<string, 
 }
 
 /** Runs the command of an installed package. */
-export function runTool(tool: string, args: string[], env?: Record<string, string>): Promise<Outcome> {
-  return runCommand(`node_modules/.bin/${tool}`, args, env);
+export function runTool(tool: string, args: string[], options?: CommandOptions): Promise<Outcome> {
+  return runCommand(`node_modules/.bin/${tool}`, args, options);
 }

@@ -1,3 +1,5 @@
+import { failUnlessLeft } from './cut-off';
+
 const TIME_LIMIT = 60_000;
 
 /** The bundler's loader takes a Wi-Fi's welcome page for the file, and would never ask for it again. */
@@ -11,7 +13,9 @@ export async function awaitCodeFile<Code>(download: Promise<Code>): Promise<Code
   try {
     return await new Promise<Code>((resolve, reject) => {
       const timer = setTimeout(() => reject(new Error('The download took too long')), TIME_LIMIT);
-      download.finally(() => clearTimeout(timer)).then(resolve, reject);
+      failUnlessLeft(download)
+        .finally(() => clearTimeout(timer))
+        .then(resolve, reject);
     });
   } catch (failure) {
     forgetDownloads();

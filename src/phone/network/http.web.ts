@@ -1,4 +1,5 @@
-import type { FormPart, HTTP } from './http-types';
+import { failUnlessLeft } from './cut-off';
+import type { FormPart, HTTP, HTTPAnswer, HTTPRequest } from './http-types';
 import { toReachableURL } from './local-origin';
 
 async function toFormData(parts: FormPart[]): Promise<FormData> {
@@ -14,19 +15,21 @@ async function toFormData(parts: FormPart[]): Promise<FormData> {
   return form;
 }
 
+async function send({ method, url, headers, body, timeLimit }: HTTPRequest): Promise<HTTPAnswer> {
+  const response = await fetch(toReachableURL(url), {
+    method,
+    headers,
+    body: Array.isArray(body) ? await toFormData(body) : body,
+    cache: 'no-store',
+    credentials: 'same-origin',
+    signal: AbortSignal.timeout(timeLimit),
+  });
+  const { status, statusText } = response;
+  return { status, statusText, headers: Object.fromEntries(response.headers), text: await response.text() };
+}
+
 export const http: HTTP = {
-  async request({ method, url, headers, body, timeLimit }) {
-    const response = await fetch(toReachableURL(url), {
-      method,
-      headers,
-      body: Array.isArray(body) ? await toFormData(body) : body,
-      cache: 'no-store',
-      credentials: 'same-origin',
-      signal: AbortSignal.timeout(timeLimit),
-    });
-    const { status, statusText } = response;
-    return { status, statusText, headers: Object.fromEntries(response.headers), text: await response.text() };
-  },
+  request: (request) => failUnlessLeft(send(request)),
 
   // A page can't reach an HttpOnly cookie: the server ends that one at sign-out.
   async clearAllCookies() {
