@@ -62,14 +62,14 @@ async function prepareJourneys(folder: string): Promise<boolean> {
 
 /** What watches no clock, and may go on beside the journeys. */
 function checkSources(folder: string): Promise<boolean[]> {
-  const check = (tool: string, ...args: string[]) => runTool(tool, args, { isPatient: true });
+  const check = (tool: string, ...args: string[]) => runTool(tool, args, { lowPriority: true });
   return Promise.all([
     step('format', check('biome', 'check', '.')),
     step('types', check('tsc', '--noEmit')),
     step('lint', check('oxlint', '--type-aware', '--format=unix')),
     step('import rules', check('tsx', 'scripts/check-imports.ts')),
     step('Android project', check('tsx', 'scripts/check-android.ts')),
-    step('Android bundle', buildRelease('android', join(folder, 'android'), { isPatient: true })),
+    step('Android bundle', buildRelease('android', join(folder, 'android'), { lowPriority: true })),
   ]);
 }
 

@@ -35,9 +35,8 @@ export class Phones {
       locale: 'en-US',
       ...options,
     });
-    const phone = { context, report, isOrdinary } as Phone;
     await watchForTrouble(context, this.origin, (trouble) => phone.report(trouble));
-    phone.page = await context.newPage();
+    const phone: Phone = { context, page: await context.newPage(), report, isOrdinary };
     return phone;
   }
 

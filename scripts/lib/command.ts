@@ -10,15 +10,15 @@ export interface Outcome {
 export interface CommandOptions {
   env?: Record<string, string>;
   /** Takes only what all else leaves of the processor. */
-  isPatient?: boolean;
+  lowPriority?: boolean;
 }
 
 /** Runs a command to its end without showing what it prints. */
 export function runCommand(command: string, args: string[], options: CommandOptions = {}): Promise<Outcome> {
-  const { env, isPatient } = options;
+  const { env, lowPriority } = options;
   return new Promise((resolve) => {
     const child = spawn(command, args, { env: { ...process.env, ...env }, stdio: ['ignore', 'pipe', 'pipe'] });
-    if (isPatient && child.pid) setPriority(child.pid, constants.priority.PRIORITY_LOW);
+    if (lowPriority && child.pid) setPriority(child.pid, constants.priority.PRIORITY_LOW);
     let output = '';
     for (const stream of [child.stdout, child.stderr]) stream.on('data', (chunk) => (output += chunk));
     child.on('error', (error) => resolve({ ok: false, output: error.message }));
