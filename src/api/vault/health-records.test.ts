@@ -8,6 +8,7 @@ import { DataStore } from '#/store/data-store';
 import { createAPI } from '#/testing/practice-api';
 import { decodePHIDocument, encodePHIDocument } from './document-format';
 import type { HealthDocumentChange } from './document-merge';
+import { readVersion } from './document-versions';
 
 const UNREADABLE = btoa('{"chart":["cut o');
 const FIRST_TEXT = encodePHIDocument({ chart: ['first'], notes: { first: true } });
@@ -380,7 +381,7 @@ describe('500 random runs on one record', () => {
       twice: [],
       overwroteUnreadable: false,
     });
-    expect(entry()?.document).toEqual(vault.document);
+    expect(entry()?.document).toEqual(readVersion(vault.document ?? {}).document);
     return accepted.filter((name) => name.startsWith('step')).length;
   }
 

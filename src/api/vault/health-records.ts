@@ -12,6 +12,8 @@ import { WriteSchedule } from './write-schedule';
 import type { ZemloxAPIEngine } from './zemlox-api-engine';
 
 const STALE_TIME = 120_000;
+/** After so long without an answer to a write, the person is told that nothing is stored yet. */
+const LONGEST_SILENCE = 15_000;
 /** Often said by a proxy, with a page of its own. */
 const TOO_LARGE = 413;
 /** A new sign-in or a quieter hour helps. */
@@ -33,7 +35,7 @@ export interface ReadOptions {
 export interface WriteOptions extends MergeOptions {
   /** Shows the change at once. It is written with the next write, or by itself when no other follows for 5 seconds. */
   localUpdateOnly?: boolean;
-  /** What the person had in view when they made the change, where it isn't what was loaded last. */
+  /** What the person had in view of the changed sections when they made the change. */
   seen?: HealthDocument;
 }
 
@@ -197,7 +199,11 @@ export class HealthRecords {
   /** Gives the store the outcome of a write, and has whatever is still open written later. */
   private async followWrite<Written>(document: OpenDocument, write: Promise<Written>): Promise<Written> {
     const { record, copy, schedule } = document;
-    const written = await write.catch((failure: unknown) => {
+    const silence = setTimeout(() => {
+      if (copy.hasOpenEdits) void this.storeEntry(record, { hasFailedWrite: true });
+    }, LONGEST_SILENCE);
+    const answered = write.finally(() => clearTimeout(silence));
+    const written = await answered.catch((failure: unknown) => {
       // A failed save takes its own change back, so there may be nothing left to try again.
       const hasFailedWrite = copy.hasOpenEdits;
       const writeRefusal = hasFailedWrite ? getRefusal(failure) : null;

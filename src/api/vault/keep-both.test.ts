@@ -1,28 +1,36 @@
 import type { HealthDocument } from '#/core/records/health-record';
-import { holdsChange, keepBoth } from './keep-both';
+import { keepBoth } from './keep-both';
 
 const note = (value: string, label = 'History') => ({ label, value });
+const form = (value: string, response: string) => ({
+  ...note(value),
+  generated_from_dynamic_template_id: 7,
+  concise_template_responses: [{ name: 'esignature', response, timestamp: `as ${response} signed` }],
+});
 
 describe('what two people have made of one note', () => {
   test.each([
     ['Cough.', 'Cough. Since May. Worse at night.', 'Cough. dry', 'Cough. dry\nSince May. Worse at night.'],
     ['No pain. No fever.', 'Pain at night. No fever.', 'No pain. Fever.', 'Pain at night. Fever.'],
-    ['Allergic to', 'Allergic to nothing', 'Allergic to penicillin', 'Allergic to penicillin\nAllergic to nothing'],
-    ['Dose 3.5 mg', 'Dose 3.0 mg', 'Dose 4.5 mg', 'Dose 4.5 mg\nDose 3.0 mg'],
+    ['Allergic to', 'Allergic to nothing', 'Allergic to penicillin', 'Allergic to nothing\nAllergic to penicillin'],
+    ['Dose 3.5 mg', 'Dose 3.0 mg', 'Dose 4.5 mg', 'Dose 3.0 mg\nDose 4.5 mg'],
     ['Normal.\nNormal.', 'Normal.\nNormal.\nTired.', 'Normal.', 'Normal.\nTired.'],
-    ['Normal.\nNormal.', 'Normal.\nTired.', 'Normal.\nWeak.', 'Normal.\nWeak.\nTired.'],
+    ['Normal.\nNormal.', 'Normal.\nTired.', 'Normal.\nWeak.', 'Normal.\nTired.\nWeak.'],
+    ['Amoxicillin', 'Amoxicillin\n10 mg', 'Amoxicillin\nIbuprofen', 'Amoxicillin\n10 mg\nIbuprofen'],
+    ['', 'Amoxicillin\n10 mg', 'Ibuprofen\n10 mg', 'Amoxicillin\n10 mg\nIbuprofen\n10 mg'],
     [
-      'Pale. Slow',
-      'Weak. Slow pulse. Pale. Tired.',
-      'Pale. Slow\nTired. Cold.',
-      'Weak. Slow pulse. Pale. Tired.\nCold.',
+      'Amoxicillin 500 mg p.o.',
+      'Amoxicillin 500 mg p.o. t.i.d. for 7 days.',
+      'Amoxicillin 500 mg p.o. Rest. Dr. Lee calls',
+      'Amoxicillin 500 mg p.o. t.i.d. for 7 days.\nAmoxicillin 500 mg p.o. Rest. Dr. Lee calls',
     ],
-    ['', 'Lungs:\nNormal.', 'Skin:\nNormal.', 'Skin:\nNormal.\nLungs:\nNormal.'],
+    ['Rest', 'Rest.\nFluids.', 'Rest ', 'Rest.\nFluids.'],
+    ['', 'Lungs:\nNormal.', 'Skin:\nNormal.', 'Lungs:\nNormal.\nSkin:\nNormal.'],
     ['', 'боль', 'боль', 'боль'],
   ])('%j: %j and %j make %j', (seen, theirs, mine, both) => {
     const onJoin = jest.fn();
     const write = (value: string): HealthDocument => ({ chart: [note(value)] });
-    expect(keepBoth(write(seen), write(theirs), write(mine), onJoin)).toEqual(write(both));
+    expect(keepBoth(write(seen), write(theirs), write(mine), { onJoin })).toEqual(write(both));
     expect(onJoin).toHaveBeenCalledTimes(both === theirs ? 0 : 1);
   });
 });
@@ -33,7 +41,7 @@ test.each<[string, HealthDocument, HealthDocument, HealthDocument, HealthDocumen
     { phh: { allergies: ['Latex', 'Eggs'] } },
     { phh: { allergies: ['Pollen', 'Latex', 'Eggs'] } },
     { phh: { allergies: [{ label: 'Bees' }, 'Latex'] } },
-    { phh: { allergies: [{ label: 'Bees' }, 'Latex', 'Pollen'] } },
+    { phh: { allergies: ['Pollen', { label: 'Bees' }, 'Latex'] } },
   ],
   [
     'a form that was filled long ago brings only what was changed in it',
@@ -57,6 +65,13 @@ test.each<[string, HealthDocument, HealthDocument, HealthDocument, HealthDocumen
     { phh: { questions: [{ label: 'Smoke?', kind: 'boolean', value: 'Yes' }] } },
   ],
   [
+    'a note that a form has made is that of one of them, whole',
+    { chart: [form('No', 'Lee')] },
+    { chart: [form('Yes', 'Ann')] },
+    { chart: [form('Never', 'Lee')] },
+    { chart: [form('Never', 'Lee')] },
+  ],
+  [
     'a note that one deletes keeps what the other has just added to it',
     { chart: [note('Old.'), note('Fine', 'Exam')] },
     { chart: [note('Old. New.'), note('Fine', 'Exam')] },
@@ -72,6 +87,5 @@ test.each<[string, HealthDocument, HealthDocument, HealthDocument, HealthDocumen
   ],
 ])('%s', (_name, seen, theirs, mine, both) => {
   expect(keepBoth(seen, theirs, mine)).toEqual(both);
-  expect(holdsChange(both, seen, mine)).toBe(true);
-  expect(holdsChange(theirs, seen, mine)).toBe(false);
+  expect(keepBoth(seen, both, mine)).toBe(both);
 });

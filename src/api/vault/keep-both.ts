@@ -1,10 +1,32 @@
 import type { HealthDocument } from '#/core/records/health-record';
 import { get, isRecord, isSafeKey, type PlainRecord } from '#/core/utils/records';
-import { joinTexts } from './join-texts';
+import { joinParts, joinTexts } from './join-texts';
 
-/** The members in which people write freely. Of any other value that two have changed, one has to win. */
-const FREE_TEXTS: Record<string, string> = { chart: 'value', phh: 'value', reason: 'response' };
+interface Section {
+  /** The member in which people write freely. Of any other value that two have changed, one has to win. */
+  text?: string;
+  /** Whether nothing of the one goes with the other: the later stands alone. */
+  areApart?(theirs: PlainRecord, mine: PlainRecord): boolean;
+}
+
+const SECTIONS: Record<string, Section> = {
+  chart: {
+    text: 'value',
+    // The text says what the answers of a form say, and who has signed them when.
+    areApart: (...notes) => notes.every((note) => note.generated_from_dynamic_template_id),
+  },
+  phh: { text: 'value' },
+  reason: { text: 'response' },
+  insurance: { areApart: (...policies) => policies.some((policy) => policy.no_insurance) },
+};
 const FREE_KINDS = new Set<unknown>([undefined, 'string', 'text']);
+
+export interface JoinOptions {
+  /** Hears of each text that both have changed. */
+  onJoin?(): void;
+  /** Both had seen more than is known: the same words in one place were written once. */
+  shareMore?: boolean;
+}
 
 type Place = 'entry' | 'text' | undefined;
 
@@ -28,8 +50,8 @@ function nameEntries(list: unknown): PlainRecord {
 
 class SectionMerge {
   constructor(
-    private readonly textKey: string | undefined,
-    private readonly onJoin: () => void,
+    private readonly section: Section,
+    private readonly options: JoinOptions,
   ) {}
 
   merge(seen: unknown, theirs: unknown, mine: unknown, place?: Place): unknown {
@@ -43,19 +65,24 @@ class SectionMerge {
       return isSame(kept, rest) ? undefined : kept;
     }
 
-    // That stands alone: nothing of a policy goes with it.
-    if (get(mine, 'no_insurance')) return mine;
-    if (isRecord(theirs) && isRecord(mine)) return this.mergeMembers(seen, theirs, mine);
-    if (Array.isArray(theirs) && Array.isArray(mine)) {
-      const entries = nameEntries(theirs);
-      const merged = this.mergeMembers(nameEntries(seen), entries, nameEntries(mine), 'entry');
-      return merged === entries ? theirs : Object.values(merged);
+    if (isRecord(theirs) && isRecord(mine)) {
+      return this.section.areApart?.(theirs, mine) ? mine : this.mergeMembers(seen, theirs, mine);
     }
+    if (Array.isArray(theirs) && Array.isArray(mine)) return this.mergeLists(seen, theirs, mine);
     if (place !== 'text' || typeof theirs !== 'string' || typeof mine !== 'string') return mine;
 
-    const joined = joinTexts(typeof seen === 'string' ? seen : '', theirs, mine);
-    if (joined !== theirs && joined !== mine) this.onJoin();
+    const joined = joinTexts(typeof seen === 'string' ? seen : '', theirs, mine, this.options.shareMore);
+    if (joined !== theirs && joined !== mine) this.options.onJoin?.();
     return joined;
+  }
+
+  private mergeLists(seen: unknown, theirs: unknown[], mine: unknown[]): unknown[] {
+    const [former, others, own] = [nameEntries(seen), nameEntries(theirs), nameEntries(mine)];
+    const merged = this.mergeMembers(former, others, own, 'entry');
+    if (merged === others) return theirs;
+    const order = joinParts(Object.keys(former), Object.keys(others), Object.keys(own));
+    const names = new Set([...order, ...Object.keys(merged)]);
+    return [...names].filter((name) => name in merged).map((name) => merged[name]);
   }
 
   private mergeMembers(seen: unknown, theirs: PlainRecord, mine: PlainRecord, place?: Place): PlainRecord {
@@ -63,7 +90,7 @@ class SectionMerge {
     let lacksNothing = true;
     for (const key of Object.keys({ ...mine, ...theirs })) {
       if (!isSafeKey(key)) continue;
-      const isText = key === this.textKey && FREE_KINDS.has(theirs.kind);
+      const isText = key === this.section.text && FREE_KINDS.has(theirs.kind);
       const value = this.merge(isRecord(seen) ? seen[key] : undefined, theirs[key], mine[key], isText ? 'text' : place);
       lacksNothing &&= value === theirs[key];
       if (value !== undefined) merged[key] = value;
@@ -76,23 +103,24 @@ class SectionMerge {
     if (Array.isArray(value)) return [];
     if (!isRecord(value)) return undefined;
     if (place !== 'entry') return {};
-    return this.textKey && this.textKey in value ? { ...value, [this.textKey]: '' } : undefined;
+    const { text } = this.section;
+    return text && text in value ? { ...value, [text]: '' } : undefined;
   }
 }
 
 /**
  * What two people have made of a document that both had `seen`: of each section, entry and text the changes of both.
- * Gives `theirs` itself when it lacks nothing of `mine`. `onJoin` hears of each text that both have changed.
+ * Gives `theirs` itself when it lacks nothing of `mine`.
  */
 export function keepBoth(
   seen: HealthDocument,
   theirs: HealthDocument,
   mine: HealthDocument,
-  onJoin = () => {},
+  options: JoinOptions = {},
 ): HealthDocument {
   const merged: PlainRecord = {};
   for (const section of Object.keys({ ...theirs, ...mine }) as (keyof HealthDocument)[]) {
-    const merge = new SectionMerge(FREE_TEXTS[section], onJoin);
+    const merge = new SectionMerge(SECTIONS[section] ?? {}, options);
     const value = merge.merge(seen[section], theirs[section], mine[section]);
     if (value !== undefined) merged[section] = value;
   }
@@ -100,14 +128,4 @@ export function keepBoth(
     (section) => merged[section] === get(theirs, section),
   );
   return lacksNothing ? theirs : merged;
-}
-
-/** Whether the document holds what was changed from one form of it to another. When, and by whom, says nothing. */
-export function holdsChange(document: HealthDocument, before: HealthDocument, after: HealthDocument): boolean {
-  return keepBoth(before, document, { ...after, meta: document.meta }) === document;
-}
-
-/** Whether both hold the same, in whatever order. */
-export function isSameContent(first: HealthDocument, second: HealthDocument): boolean {
-  return holdsChange(first, {}, second) && holdsChange(second, {}, first);
 }

@@ -31,6 +31,19 @@ const SITTINGS: Record<string, Sitting> = {
 const SEEDS = 15;
 const LENGTH = 240_000;
 const LABELS = ['History', 'Exam'];
+const PIECES = [
+  'Allergic to ',
+  'penicillin',
+  '.',
+  ' ',
+  '\n',
+  '10 mg\nonce a day\n',
+  'Dr. Lee ',
+  'p.o. ',
+  'Normal.\n',
+  'No fever. ',
+  'y',
+];
 
 type Random = () => number;
 
@@ -112,15 +125,15 @@ class Writer {
     return this.store.getState().data.phi.record ?? {};
   }
 
-  private async open(): Promise<void> {
-    const read = () => this.api.zemloxAPI.getPHIDocument({ getStore: () => this.store }, this.record);
+  private async open(force = false): Promise<void> {
+    const read = () => this.api.zemloxAPI.getPHIDocument({ getStore: () => this.store }, this.record, { force });
     while (!(await read().catch(() => undefined))) await pause(1000);
     await pause(100);
   }
 
-  private write(change: HealthDocumentChange, localUpdateOnly: boolean): Promise<unknown> {
+  private write(change: HealthDocumentChange, localUpdateOnly: boolean, seen?: HealthDocument): Promise<unknown> {
     const component = { getStore: () => this.store };
-    return this.api.zemloxAPI.updatePHIDocument(component, this.record, change, { localUpdateOnly });
+    return this.api.zemloxAPI.updatePHIDocument(component, this.record, change, { localUpdateOnly, seen });
   }
 
   /** As a field does, which takes the text of each entry that is new to it. */
@@ -138,13 +151,14 @@ class Writer {
     // Whoever goes on with a sentence may press the next key before the newest text has come up.
     const isLate = Date.now() < until && former !== this.fields[label] && Boolean(fields[label]?.includes(former));
     this.former.until = 0;
-    const value = ((isLate ? fields : this.fields)[label] ?? '').replace(former, () => text);
+    const changed = (isLate ? fields : this.fields)[label] ?? '';
+    const value = changed.replace(former, () => text);
     const entry = { label, value };
     this.fields[label] = value;
     const change = ({ chart }: HealthDocument) => ({
       chart: [...notesOf({ chart }).filter((note) => note.label !== label), entry],
     });
-    void this.write(change, true);
+    void this.write(change, true, { chart: [{ label, value: changed }] });
   }
 
   private createName(): string {
@@ -187,10 +201,40 @@ class Writer {
     this.sentences.push(addendum);
   }
 
-  async chart(): Promise<void> {
+  private async begin(): Promise<void> {
     this.signIn();
     this.store.subscribe(() => this.draw());
     await this.open();
+  }
+
+  private async finish(): Promise<void> {
+    // Until this phone has looked after its latest write.
+    do await pause(90_000);
+    while (this.api.zemloxAPI.hasUnwrittenChanges());
+  }
+
+  /** One note, with pauses, corrections, saves and glances at the vault anywhere. Gives what was typed. */
+  async chartAlone(): Promise<string> {
+    await this.begin();
+    let text = '';
+    for (let step = 0; step < 60; step++) {
+      const place = this.random() < 0.7 ? text.length : Math.floor(this.random() * text.length);
+      const removed = this.random() < 0.2 ? Math.floor(this.random() * 12) : 0;
+      const piece = PIECES[Math.floor(this.random() * PIECES.length)] ?? '';
+      const next = text.slice(0, place) + piece + text.slice(place + removed);
+      this.type('History', text, next);
+      text = next;
+      await pause(this.random() < 0.2 ? this.random() * 20_000 : this.random() * 400);
+      if (this.random() < 0.1) await this.write({}, false).catch(() => {});
+      if (this.random() < 0.1) await this.open(true);
+      expect(this.fields.History).toBe(text);
+    }
+    await this.finish();
+    return text;
+  }
+
+  async chart(): Promise<void> {
+    await this.begin();
     for (const end = Date.now() + LENGTH; Date.now() < end; await pause(this.random() * 10_000)) {
       const label = LABELS[Math.floor(this.random() * LABELS.length)] ?? '';
       const intent = this.random();
@@ -201,10 +245,28 @@ class Writer {
         await this.open();
       } else await this.writeSentence(label);
     }
-    // Until this phone has looked after its latest write.
-    do await pause(90_000);
-    while (this.api.zemloxAPI.hasUnwrittenChanges());
+    await this.finish();
   }
+}
+
+/** No phone of one sitting may reach the vault of the next. */
+async function switchOff(): Promise<void> {
+  await new Promise(setImmediate);
+  jest.clearAllTimers();
+}
+
+/** Lets the clock run until the work is done. */
+async function runTimers<Result>(work: Promise<Result>): Promise<Result> {
+  let isOver = false;
+  const stop = () => {
+    isOver = true;
+  };
+  work.then(stop, stop);
+  while (!isOver) {
+    await new Promise(setImmediate);
+    jest.advanceTimersToNextTimer();
+  }
+  return work;
 }
 
 beforeEach(() => {
@@ -212,6 +274,19 @@ beforeEach(() => {
   replaceFacility(platform, { isDebugMode: () => false });
 });
 afterEach(() => jest.useRealTimers());
+
+test('of whoever charts alone the vault and the screen hold each letter as it was typed', async () => {
+  for (let seed = 1; seed <= 200; seed++) {
+    const api = await createAPI();
+    const random = createRandom(seed);
+    const vault = new Vault({ people: 1, slowest: random() * 3000, loss: random() * 0.2 }, random);
+    replaceFacility(http, { request: vault.request });
+    const writer = new Writer(1, api, random);
+    const typed = await runTimers(writer.chartAlone());
+    await switchOff();
+    expect({ seed, stored: vault.writing }).toEqual({ seed, stored: typed });
+  }
+}, 120_000);
 
 test.each(Object.entries(SITTINGS))(
   '%s chart one visit: no sentence is lost, doubled or comes back',
@@ -222,16 +297,8 @@ test.each(Object.entries(SITTINGS))(
       const vault = new Vault(sitting, random);
       replaceFacility(http, { request: vault.request });
       const writers = apis.map((api, index) => new Writer(index + 1, api, random));
-      let isOver = false;
-      void Promise.all(writers.map((writer) => writer.chart())).then(() => {
-        isOver = true;
-      });
-      while (!isOver) {
-        await new Promise(setImmediate);
-        jest.advanceTimersToNextTimer();
-      }
-      // These phones are switched off before the next sitting.
-      jest.clearAllTimers();
+      await runTimers(Promise.all(writers.map((writer) => writer.chart())));
+      await switchOff();
 
       const count = (sentence: string) => vault.writing.split(sentence).length - 1;
       const lost = writers.flatMap(({ sentences }) => sentences.filter((sentence) => count(sentence) === 0));

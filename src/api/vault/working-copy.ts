@@ -1,10 +1,12 @@
 import type { HealthDocument } from '#/core/records/health-record';
 import { getStatus, isRefusal } from '../api-error';
-import { holdsChange, isSame, isSameContent, keepBoth } from './keep-both';
-import { LatestWrites } from './latest-writes';
+import { type DocumentVersion, DocumentVersions, isBuiltOn, readVersion, toStored } from './document-versions';
+import { isSame, keepBoth } from './keep-both';
 
-/** What came up just now has not been read yet: a key that is pressed meanwhile was meant for the text before. */
-const READING_TIME = 2000;
+/** An answer that took longer may have waited while the phone slept, and tell of a document long gone. */
+const LONGEST_READ = 10_000;
+/** A slower device that had read before a write may write after it. This one looks again, the last time after so long. */
+const WATCHED_FOR = 14_000;
 
 export type Edit = (document: HealthDocument) => HealthDocument;
 
@@ -15,40 +17,37 @@ export interface DocumentTransport {
   inTurn(work: () => Promise<void>): Promise<void>;
 }
 
-interface OpenEdit {
+/** A change whose caller waits, and learns of a failure. */
+interface AwaitedChange {
   apply: Edit;
-  /** What the person had in view before the edit. */
+  /** What the person had in view of it, where that isn't what stands there. */
   seen?: HealthDocument;
-  /** The same with the edit, where nothing else had changed. */
-  made?: HealthDocument;
-}
-
-interface Attempt {
-  before: HealthDocument;
-  after: HealthDocument;
-  edits: readonly OpenEdit[];
 }
 
 /**
- * One document as this device knows it: what the vault last held, and the edits made since, in the order of their
- * calls. Loads and writes take turns, so no answer can overtake a newer one, and an edit stays until a write has
- * carried it or its own call has failed. Where others have changed what the person has edited, both texts stay.
+ * One document as this device knows it: what the vault holds, and what the person has in view, which is the same with
+ * all that they have changed since. What others write joins the view once, as it is read, by what both were made from.
+ * Loads and writes take turns, so no answer can overtake a newer one.
  */
 export class WorkingCopy {
-  /** What the person has in view: the vault's content with every open edit on top. */
+  /** What the person has in view. */
   document?: HealthDocument;
-  /** How many texts were written together with what somebody else had made of them. */
+  /** How many texts were joined with what somebody else had made of them. */
   joinedTexts = 0;
-  /** What stood there a moment ago, the latest last. */
-  private formerViews: { document: HealthDocument; until: number }[] = [];
-  private pendingLoad?: Promise<void>;
-  private base?: HealthDocument;
-  private edits: OpenEdit[] = [];
+  private readonly versions = new DocumentVersions();
+  /** What the vault held when it was read or written last. */
+  private stored?: HealthDocument;
+  /** The same, with what had been written over unread. */
+  private base?: DocumentVersion;
   /** Writes without an answer, which may have arrived all the same. */
-  private attempts: Attempt[] = [];
-  private readonly latestWrites = new LatestWrites();
-  /** The edits whose callers wait, and learn of a failure. */
-  private readonly awaited = new Set<OpenEdit>();
+  private attempts: DocumentVersion[] = [];
+  /** Not in view until they are written, since a failure takes them back. */
+  private awaited: AwaitedChange[] = [];
+  /** Those whose callers are gone, made before the document was there. */
+  private kept: AwaitedChange[] = [];
+  private lastWrite = 0;
+  private lastRead = 0;
+  private pendingLoad?: Promise<void>;
   private lastTurn: Promise<unknown> = Promise.resolve();
 
   /** @param onChange Runs whenever `document` has been replaced. */
@@ -57,27 +56,34 @@ export class WorkingCopy {
     private readonly onChange: (document: HealthDocument) => void,
   ) {}
 
-  /** Whether the vault lacks something of this device: an edit, or an earlier write that another device has undone. */
+  /** Whether the vault lacks something of this device. */
   get hasOpenEdits(): boolean {
-    return this.edits.length > 0 || this.needsRepair;
+    return this.awaited.length > 0 || this.isUnwritten;
   }
 
-  /** Whether another device may still undo what this one has written. */
+  /** Whether another device may still write over the latest write unread. */
   get hasFreshWrites(): boolean {
-    return this.latestWrites.size > 0;
+    return this.lastWrite > 0 && this.lastRead < this.lastWrite + WATCHED_FOR;
   }
 
+  /** Whether somebody has written over something unread, which is to be put back. */
   get needsRepair(): boolean {
-    return this.latestWrites.areUndone;
+    return this.base?.document !== this.stored;
+  }
+
+  private get isUnwritten(): boolean {
+    return this.document !== this.stored || this.kept.length > 0;
   }
 
   /** Starts from a document of unknown age: good to show and to edit, since each write reads the vault's own first. */
   adopt(document: HealthDocument): void {
-    if (!this.base) this.rebase(document);
+    if (!this.base) this.receive(document);
   }
 
   load(): Promise<void> {
-    this.pendingLoad ??= this.takeTurn(async () => this.rebase(await this.read())).finally(() => {
+    this.pendingLoad ??= this.takeTurn(async () => {
+      this.receive(await this.read());
+    }).finally(() => {
       this.pendingLoad = undefined;
     });
     return this.pendingLoad;
@@ -85,34 +91,37 @@ export class WorkingCopy {
 
   /** Keeps an edit for the next write. */
   async editLocally(apply: Edit, seen?: HealthDocument): Promise<HealthDocument> {
-    const edit = this.add(apply, seen);
-    if (!this.document) {
-      this.awaited.add(edit);
-      await this.withdrawOnFailure(edit, this.load());
-    }
+    const change = { apply, seen };
+    if (this.document) this.edit(change);
+    else
+      await this.await(change, async () => {
+        await this.load();
+        if (this.awaited.includes(change)) this.edit(change);
+      });
     return this.document ?? {};
   }
 
-  /** Writes an edit, and all before it, on top of what the vault holds by then. */
+  /** Writes a change, with all that was edited before it, on top of what the vault holds by then. */
   async save(apply: Edit, seen?: HealthDocument): Promise<HealthDocument> {
-    const edit = this.add(apply, seen);
-    this.awaited.add(edit);
-    await this.takeTurn(() => this.withdrawOnFailure(edit, this.write(edit)));
+    const change = { apply, seen };
+    await this.await(change, () => this.takeTurn(() => this.transport.inTurn(() => this.write(change))));
     return this.document ?? {};
   }
 
   /** Writes whatever is open when its turn comes, and gives nothing if nothing is. After a failure that stays open. */
   saveOpenEdits(): Promise<HealthDocument | undefined> {
     return this.takeTurn(async () => {
-      if (!this.hasOpenEdits) return undefined;
-      await this.write(this.edits.at(-1));
+      if (!this.isUnwritten) return undefined;
+      await this.transport.inTurn(() => this.write());
       return this.document;
     });
   }
 
-  /** For when nobody is left to learn of a failure: from now on none takes an edit back. */
+  /** For when nobody is left to learn of a failure: from now on none takes a change back. */
   keepOpenEdits(): void {
-    this.awaited.clear();
+    this.kept.push(...this.awaited);
+    this.awaited = [];
+    if (this.document) this.applyKept();
   }
 
   private takeTurn<Result>(work: () => Promise<Result>): Promise<Result> {
@@ -121,108 +130,85 @@ export class WorkingCopy {
     return turn;
   }
 
-  /** The vault's document, with what another device has undone of this one's latest writes. */
-  private async read(): Promise<HealthDocument> {
-    const stored = await this.transport.read();
-    const newest = this.base && isSame(stored, this.base) ? this.base : stored;
-    const arrived = this.attempts.findLast(({ before, after }) => holdsChange(newest, before, after));
-    if (arrived) this.settle(arrived);
-    return this.latestWrites.restore(newest);
-  }
-
-  private async write(latest: OpenEdit | undefined): Promise<void> {
-    // An earlier write of all that was open has taken it along.
-    if (latest && !this.edits.includes(latest)) return;
-    await this.transport.inTurn(() => this.writeUpTo(latest));
-  }
-
-  private async writeUpTo(latest: OpenEdit | undefined): Promise<void> {
-    // The vault knows no versions: written over unread, what others have changed since would be gone.
-    const before = await this.read();
-    const edits = latest ? this.edits.slice(0, this.edits.indexOf(latest) + 1) : [];
-    let joins = 0;
-    const after = merge(before, edits, () => {
-      joins += 1;
-    });
-    const attempt = { before, after, edits };
-    if (edits.length > 0 || this.needsRepair) {
-      try {
-        await this.transport.write(after);
-      } catch (failure) {
-        if (!wasRefused(failure)) this.attempts.push(attempt);
-        throw failure;
-      }
-      if (this.needsRepair) this.latestWrites.renew();
-      this.settle(attempt);
-    }
-    this.joinedTexts += joins;
-    this.rebase(after);
-  }
-
-  private settle(written: Attempt): void {
-    let { before } = written;
-    const { after, edits } = written;
-    // These may still arrive, and are not to pass for somebody else's.
-    for (const attempt of this.attempts) {
-      if (attempt === written) break;
-      this.latestWrites.add(attempt.before, attempt.after);
-      before = keepBoth(attempt.before, before, attempt.after);
-    }
-    this.latestWrites.add(before, after);
-    this.attempts = [];
-    // In view it stands already, as an edit.
-    this.base &&= keepBoth(written.before, this.base, after);
-    this.edits = this.edits.filter((open) => !edits.includes(open));
-  }
-
-  private add(apply: Edit, seen?: HealthDocument): OpenEdit {
-    // An edit that throws must not get into the list, where it would fail every later write.
-    const made = this.document && apply(this.document);
-    const view = seen ?? this.findView(made);
-    const edit = { apply, seen: view, made: view === this.document ? made : undefined };
-    this.formerViews = this.getFormerViews().map(({ document, until }) => ({ document: apply(document), until }));
-    this.edits.push(edit);
-    if (made) this.show(made);
-    return edit;
-  }
-
-  /** What the edit was made on: without what has just come up, it was meant for the text before. */
-  private findView(made: HealthDocument | undefined): HealthDocument | undefined {
-    if (!made || !this.document) return this.document;
-    const views = [...this.getFormerViews().map(({ document }) => document), this.document];
-    return views.findLast((view, index) => views.slice(0, index).every((former) => holdsChange(made, former, view)));
-  }
-
-  private getFormerViews() {
-    return this.formerViews.filter(({ until }) => Date.now() < until);
-  }
-
-  private async withdrawOnFailure(edit: OpenEdit, work: Promise<void>): Promise<void> {
+  private async await(change: AwaitedChange, work: () => Promise<void>): Promise<void> {
+    this.awaited.push(change);
     try {
-      await work;
-      this.awaited.delete(edit);
+      await work();
+    } finally {
+      this.awaited = this.awaited.filter((other) => other !== change);
+    }
+  }
+
+  private async read(isSecondTry = false): Promise<HealthDocument> {
+    const start = Date.now();
+    const document = await this.transport.read();
+    // A vault that is as slow as that answers no faster the next time.
+    if (!isSecondTry && Date.now() > start + LONGEST_READ) return this.read(true);
+    this.lastRead = start;
+    return document;
+  }
+
+  private async write(change?: AwaitedChange): Promise<void> {
+    // The vault compares nothing: written over unread, what others have changed since would be gone.
+    const base = this.receive(await this.read());
+    const { document: seen = {} } = this;
+    const isAwaited = change && this.awaited.includes(change);
+    if (!isAwaited && !this.isUnwritten) return;
+
+    const version = this.versions.stamp(isAwaited ? applyTo(seen, change) : seen, base);
+    try {
+      await this.transport.write(toStored(version));
     } catch (failure) {
-      if (this.awaited.delete(edit)) {
-        this.edits = this.edits.filter((open) => open !== edit);
-        if (this.base) this.rebase(this.base);
-        // Counted as seen, it would look removed by somebody else once it is saved again.
-        this.formerViews = [];
-      }
+      if (wasRefused(failure)) throw failure;
+      // Without the caller's change, which is taken back. If it has arrived it comes as somebody else's would.
+      const attempt = { ...version, document: seen };
+      this.versions.remember(attempt);
+      this.attempts.push(attempt);
+      this.lastWrite = Date.now();
       throw failure;
     }
+    this.lastWrite = Date.now();
+    this.attempts = [];
+    this.accept(version, version.document, seen);
   }
 
-  private rebase(base: HealthDocument): void {
+  /** Takes in what the vault holds. */
+  private receive(read: HealthDocument): DocumentVersion {
+    const newest = readVersion(read);
+    if (this.stored && isSame(newest.document, this.stored)) newest.document = this.stored;
+    const arrived = this.attempts.filter((attempt) => isBuiltOn(newest, attempt));
+    this.attempts = this.attempts.filter((attempt) => !arrived.includes(attempt));
+    const former = this.base && arrived.reduce((base, attempt) => this.versions.join(base, attempt), this.base);
+    const base = former ? this.versions.join(former, newest) : newest;
+    this.versions.remember(newest);
+    this.accept(base, newest.document, former?.document);
+    return base;
+  }
+
+  /** @param seen What the view was made from. */
+  private accept(base: DocumentVersion, stored: HealthDocument, seen: HealthDocument | undefined): void {
+    this.versions.remember(base);
     this.base = base;
-    // As the person has typed it: others' words join it when it is written, and not under their fingers.
-    const view = applyEdits(base, this.edits);
-    if (this.document && !isSameContent(view, this.document)) {
-      this.formerViews = [...this.getFormerViews(), { document: this.document, until: Date.now() + READING_TIME }];
-    }
-    this.show(view);
+    this.stored = stored;
+    const onJoin = () => {
+      this.joinedTexts += 1;
+    };
+    this.show(this.document && seen ? keepBoth(seen, base.document, this.document, { onJoin }) : base.document);
+    this.applyKept();
+  }
+
+  private applyKept(): void {
+    const changes = this.kept;
+    this.kept = [];
+    for (const change of changes) this.edit(change);
+  }
+
+  private edit(change: AwaitedChange): void {
+    this.show(applyTo(this.document ?? {}, change));
   }
 
   private show(document: HealthDocument): void {
+    if (document === this.document) return;
     this.document = document;
     this.onChange(document);
   }
@@ -233,21 +219,7 @@ export function wasRefused(failure: unknown): boolean {
   return getStatus(failure) >= 400 && isRefusal(failure);
 }
 
-function applyEdits(document: HealthDocument, edits: readonly OpenEdit[]): HealthDocument {
-  return edits.reduce((edited, { apply }) => apply(edited), document);
-}
-
-/** Puts the edits on top of a newer document, with what others have changed since the person made them. */
-function merge(newest: HealthDocument, edits: readonly OpenEdit[], onJoin: () => void): HealthDocument {
-  let document = newest;
-  let first = 0;
-  for (const [index, { made }] of edits.entries()) {
-    const next = edits[index + 1];
-    // Made in one go, with nothing new in view in between.
-    if (made && next?.seen === made) continue;
-    const own = applyEdits(document, edits.slice(first, index + 1));
-    document = keepBoth(edits[first]?.seen ?? document, document, own, onJoin);
-    first = index + 1;
-  }
-  return document;
+function applyTo(document: HealthDocument, { apply, seen }: AwaitedChange): HealthDocument {
+  const made = apply(document);
+  return seen ? keepBoth(seen, document, made) : made;
 }

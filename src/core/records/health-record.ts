@@ -35,7 +35,7 @@ export interface HealthRecord {
   /** True, or the load under way, until the document is there. */
   awaitingData: boolean | Promise<unknown>;
   document?: HealthDocument;
-  /** The last write failed, and changes wait for the next try. */
+  /** The last write has failed or is long without an answer, and changes wait. */
   hasFailedWrite?: boolean;
   /** Why the vault won't take those changes, however often they are sent. */
   writeRefusal?: WriteRefusal | null;

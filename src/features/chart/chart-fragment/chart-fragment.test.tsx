@@ -85,19 +85,21 @@ interface Setting extends ChartFragmentProps {
   signed_at?: string;
   questions?: unknown[];
   triggers?: unknown;
+  /** The id of the visit's provider. The one signed in has 5. */
+  provider?: number;
   /** What this device read of the visit's document an hour ago. */
   known?: HealthDocument;
 }
 
 async function open(setting: Setting = {}) {
-  const { state = 'active', signed_at, questions = QUESTIONS, triggers = [], known, ...props } = setting;
+  const { state = 'active', signed_at, questions = QUESTIONS, triggers = [], provider = 5, known, ...props } = setting;
   const session = { currentUserID: 5, masterUserID: 5, currentPracticeID: 3, visit: { visitID: 9 } };
   const doc = { id: 5, role: 'physician', email: 'd@example.test', first_name: 'Maya', last_name: 'Okafor' };
   const data = {
     users: [{ ...doc, vault_access_token: 'token' }],
     practices: [{ id: 3, chart_questions: questions as ChartQuestion[] }],
     preferences: [{ owner_type: 'Practice', owner_id: 3, name: 'triggers', value: triggers }],
-    visits: [{ id: 9, state, signed_at, health_doc_id: 'notes' }],
+    visits: [{ id: 9, state, signed_at, preferred_physician_id: provider, health_doc_id: 'notes' }],
     phi: [{ id: 'notes', vaultID: 'vault' }],
     session,
   };
@@ -132,10 +134,10 @@ test('what two people write at the same time is all kept', async () => {
   expect(vault.writes).toBe(1);
   expect(vault.document).toMatchObject({
     reason: { name: 'reason', label: 'Why?', response: 'Cough at night' },
-    chart: [OTHERS_NOTE, later, { label: 'History', name: 'History', value: 'Since May\nNone' }],
+    chart: [OTHERS_NOTE, { label: 'History', name: 'History', value: 'None\nSince May' }, later],
   });
   expect(app.toasts).toMatchObject([{ message: 'Somebody else has changed this note. Both texts are kept.' }]);
-  expect(screen.getByLabelText('History')).toHaveDisplayValue('Since May\nNone');
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('None\nSince May');
   expect(screen.getByLabelText('Exam notes')).toHaveDisplayValue('Written elsewhere');
   expect(screen.getByLabelText('Chief Complaint')).toHaveDisplayValue('Cough at night ');
 });
@@ -236,6 +238,29 @@ test('a chart left open shows what others have written and signed as soon as som
   expect(screen.getByLabelText('History')).toHaveDisplayValue('From the tablet. More');
 });
 
+test('a chart that is opened again soon shows what others have written meanwhile', async () => {
+  const { rerender } = await open();
+  vault.document = { chart: [{ label: 'History', value: 'From the tablet' }] };
+  rerender(<ChartFragment key="again" />);
+  expect(screen.getByLabelText('History')).toBeEnabled();
+  await pass(100);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('From the tablet');
+});
+
+test('a vault that takes long to answer is told of until it has the notes', async () => {
+  const { app } = await open();
+  vault.delay = 30_000;
+  type('History', 'Since May');
+  await pass(19_000);
+  expect(screen.queryByRole('alert')).toBeNull();
+  await pass(2000);
+  expect(screen.getByRole('alert')).toHaveTextContent(/not saved yet/);
+  await pass(90_000);
+  expect(noteOn('History')).toMatchObject({ value: 'Since May' });
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(app.toasts).toEqual([]);
+});
+
 test('a refusal for good gives its reason, once, and is not tried again before the next change', async () => {
   const { app } = await open();
   vault.refusal = 413;
@@ -270,11 +295,13 @@ test('a template takes the place of words of one’s own only after a question',
   expect(screen.getByLabelText('History')).toHaveDisplayValue('Runny nose.');
 });
 
-test.each<[string, string | undefined, ChartFragmentProps, string[]]>([
+test.each<[string, string | undefined, Setting, string[]]>([
   ['scheduled', undefined, {}, ['Save']],
   ['active', undefined, {}, ['Sign Notes', 'Save Now: Sign Later']],
   ['completed', undefined, {}, ['Sign Notes']],
   ['completed', '2030-01-01T10:00:00Z', {}, ['Save']],
+  ['active', undefined, { provider: 6 }, ['Save']],
+  ['completed', undefined, { provider: 6 }, ['Save']],
   ['completed', undefined, { viewOnly: true }, []],
   ['completed', undefined, { viewOnly: true, showAddendum: true }, ['Add Addendum']],
 ])('a visit that is %s, signed at %s and shown with %j offers %j', async (state, signed_at, props, captions) => {
@@ -351,7 +378,7 @@ describe('a form template', () => {
     vault.delay = 3000;
     await press('Save');
     await press('Cancel');
-    await press('Edit');
+    await openForm();
     fireEvent.press(screen.getByRole('radio', { name: 'Absent' }));
     await pass(10_000);
     expect(noteOn('Exam notes')).toMatchObject({ value: expect.stringContaining('Present') });

@@ -2,13 +2,14 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import { isHistoricalVisit, isVisitActive } from '#/core/domain/visit-states';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
 import { capitalize, toCamelCase, toText } from '#/core/utils/text';
-import type { ChartFieldEvent } from '#/ui/fields/chart/chart-field';
+import type { ChartFieldEvent, ChartTextChange } from '#/ui/fields/chart/chart-field';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
 import { TextField } from '#/ui/fields/text/text-field';
@@ -59,6 +60,7 @@ export const ChartFragment = componentFactory(
           ...this.getState(NOTHING_OPEN),
           chartQuestions: selectors.getCurrentPractice(state)?.chart_questions,
           triggers: this.getTriggerPracticeTriggers(),
+          userID: selectors.getMasterUserID(state),
         };
       }
 
@@ -66,9 +68,9 @@ export const ChartFragment = componentFactory(
         return this.getState('visit');
       }
 
-      onEditChartText({ question, value }: ChartFieldEvent & { value: string }): void {
+      onEditChartText({ question, value, changed }: ChartTextChange): void {
         if (this.props.viewOnly) return;
-        void this.saveChartData(question, undefined, value, {}, true);
+        void this.saveChartData(question, undefined, value, {}, true, changed);
         if (this.getState('signLater')) this.setState({ signLater: false });
       }
 
@@ -194,10 +196,12 @@ export const ChartFragment = componentFactory(
 
       private getChartButtons(): ButtonDefinitions {
         const { viewOnly, showAddendum } = this.props;
-        const { visit, signLater } = this.getState();
+        const { visit, signLater, userID } = this.getState();
+        // The server takes no colleague's signature.
+        const maySign = !visit?.preferred_physician_id || isSameID(visit.preferred_physician_id, userID);
         const isSigned = signLater || Boolean(visit?.signed_at);
         const isActive = isVisitActive(visit);
-        const isHistorical = isHistoricalVisit(visit);
+        const isSignable = maySign && !isSigned && (isActive || isHistoricalVisit(visit));
         const isWaiting = this.isWaiting() || this.isLocked();
         if (showAddendum) {
           return [
@@ -212,17 +216,16 @@ export const ChartFragment = componentFactory(
         }
         if (viewOnly) return [];
         return [
-          !isSigned &&
-            (isActive || isHistorical) && {
-              name: 'sign',
-              eventID: 'chartingSignNoteNow',
-              testID: 'signChartNotes',
-              caption: this.langTerm('sign_notes'),
-              waiting: isWaiting,
-              disabled: isWaiting,
-              onPress: this.onSignNow,
-            },
-          !isSigned &&
+          isSignable && {
+            name: 'sign',
+            eventID: 'chartingSignNoteNow',
+            testID: 'signChartNotes',
+            caption: this.langTerm('sign_notes'),
+            waiting: isWaiting,
+            disabled: isWaiting,
+            onPress: this.onSignNow,
+          },
+          isSignable &&
             isActive && {
               name: 'signLater',
               type: 'link',
@@ -232,8 +235,8 @@ export const ChartFragment = componentFactory(
               disabled: isWaiting,
               onPress: this.onSignLater,
             },
-          !isActive &&
-            (!isHistorical || isSigned) && {
+          !isSignable &&
+            !(maySign && isActive) && {
               name: 'save',
               eventID: 'chartingSaveNow',
               testID: 'saveChartNotes',

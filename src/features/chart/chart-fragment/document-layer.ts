@@ -12,7 +12,11 @@ import { SessionEndedError } from '#/core/session-ended-error';
 import { isFilled } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import { fetchVisit } from '#/push/visit-event';
+import type { FieldHandle } from '#/ui/fields/field/field-props';
 import { type ChartEntry, readComplaint, withComplaint, withEntry } from '../chart-document';
+
+/** Notes that were read longer ago are read again when somebody begins to write. */
+const STALE_TIME = 10_000;
 
 export interface ChartFragmentProps extends ComponentProps {
   /** The current visit unless given. A host whose visit may change gives its id as the `key` too. */
@@ -74,6 +78,8 @@ export const DocumentLayer = componentFactory(
       override componentMounted(): void {
         super.componentMounted();
         this.on('cameToFront', this.catchUp, this.getApp());
+        // Opened again soon, it is shown as it was at first.
+        void this.refreshChart({ force: true });
       }
 
       override componentUnmounting(): void {
@@ -110,7 +116,7 @@ export const DocumentLayer = componentFactory(
       }
 
       /** Unnoticed: a chart that can't be refreshed is still good to write in. */
-      async refreshChart(options?: ReadOptions): Promise<void> {
+      async refreshChart(options: ReadOptions = { staleTime: STALE_TIME }): Promise<void> {
         const { healthRecord, isOpen } = this.getState();
         if (!healthRecord || !isOpen) return;
         await this.getAPI()
@@ -140,10 +146,11 @@ export const DocumentLayer = componentFactory(
         await this.getAPI().zemloxAPI.writeUnwrittenChanges();
       }
 
-      private async keepTyped(change: HealthDocumentChange): Promise<void> {
+      private async keepTyped(change: HealthDocumentChange, seen?: HealthDocument): Promise<void> {
         const { healthRecord, editFailure } = this.getState();
         try {
-          await this.updateHealthDocument(healthRecord, change, { localUpdateOnly: true, awaitingState: false });
+          const options = { localUpdateOnly: true, awaitingState: false, seen } as const;
+          await this.updateHealthDocument(healthRecord, change, options);
           if (editFailure) this.setState({ editFailure: null });
         } catch (error) {
           if (!(error instanceof SessionEndedError)) this.setState({ editFailure: this.getErrorMessage(error) });
@@ -156,11 +163,12 @@ export const DocumentLayer = componentFactory(
         return isCurrentVisit ? intakeForm.find((question) => question.name === name) : undefined;
       }
 
-      onChangeComplaint(typed: string | null): void {
+      onChangeComplaint(typed: string | null, _event: unknown, { changedText = '' }: FieldHandle): void {
         this.typedComplaint = typed ?? '';
         const complaint = this.typedComplaint.trim();
         if (complaint === readComplaint(this.getDocument()).trim()) return;
-        void this.keepTyped(withComplaint(complaint, this.getIntakeFormFieldByName('reason')));
+        const seen = { reason: { response: changedText.trim() } };
+        void this.keepTyped(withComplaint(complaint, this.getIntakeFormFieldByName('reason')), seen);
       }
 
       /** Shows a changed complaint among the visit's answers too. */
@@ -176,17 +184,22 @@ export const DocumentLayer = componentFactory(
         });
       }
 
-      /** Puts a note in the place of the question's former one: at once in the vault, or with the next write. */
+      /**
+       * Puts a note in the place of the question's former one: at once in the vault, or with the next write. `changed` is
+       * the text that it was made of, where somebody has typed it.
+       */
       async saveChartData(
         { label = '', links_to_patient_details, own_summary_page }: ChartQuestion,
         template_id: ID | undefined,
         value: string,
         extra: Partial<ChartEntry> = {},
         localUpdateOnly = false,
+        changed?: string,
       ): Promise<void> {
         if (this.props.viewOnly) return;
         const entry = { label, name: label, template_id, links_to_patient_details, value, own_summary_page, ...extra };
-        if (localUpdateOnly) await this.keepTyped(withEntry(entry));
+        const seen = changed === undefined ? undefined : { chart: [{ label, value: changed }] };
+        if (localUpdateOnly) await this.keepTyped(withEntry(entry), seen);
         else await this.updateHealthDocument(this.getState('healthRecord'), withEntry(entry));
       }
     },

@@ -7,6 +7,7 @@ import type { ChartQuestion, ChartTemplate } from '#/core/records/practice';
 import { isRecord } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 import type { ValidatorOptions } from '#/core/validation/validators';
+import type { FieldHandle } from '#/ui/fields/field/field-props';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import { SelectBoxField, type SelectBoxFieldProps } from '#/ui/fields/select-box/select-box-field';
 import type { CaptionRecord } from '#/ui/fields/text/text-field-props';
@@ -28,6 +29,12 @@ export interface ChartFieldEvent {
   template: ChartTemplate | undefined;
 }
 
+export interface ChartTextChange extends ChartFieldEvent {
+  value: string;
+  /** The text that it was made of. */
+  changed: string;
+}
+
 /** `value` is the id of the chosen template. */
 export interface ChartFieldProps extends SelectBoxFieldProps {
   question: ChartQuestion;
@@ -36,7 +43,7 @@ export interface ChartFieldProps extends SelectBoxFieldProps {
   /** False, at once or promised, keeps the template from being applied. */
   onTemplateSelected?(selection: ChartFieldEvent): unknown;
   onEditTemplate?(request: ChartFieldEvent): unknown;
-  onTextChange?(change: ChartFieldEvent & { value: string }): unknown;
+  onTextChange?(change: ChartTextChange): unknown;
 }
 
 /** The free-text answer of a chart question, with the question's templates as a list. "#" searches them. */
@@ -97,12 +104,12 @@ export const ChartField = componentFactory(
         if (fastSearch !== this.getState('fastSearch')) this.setState({ fastSearch, popupVisible: fastSearch });
       }
 
-      override onEventChange(typed: string | null, event?: unknown): void {
+      override onEventChange(typed: string | null, event?: unknown, field?: FieldHandle): void {
         const value = typed ?? '';
         this.setState({ chartValue: value });
         this.clearError();
         this.toggleFastSearch(value.startsWith(QUICK_SEARCH_MARK));
-        this.props.onTextChange?.({ ...this.describe(event), value });
+        this.props.onTextChange?.({ ...this.describe(event), value, changed: field?.changedText ?? '' });
       }
 
       /** The answer is the text; a structured template counts too, since its own questions hold the answer. */

@@ -33,6 +33,8 @@ export interface FieldHandle extends FocusableComponent {
   getFieldName(): string | undefined;
   value(value?: unknown, options?: ValueOptions): unknown;
   clearValue(userInitiated?: boolean): unknown;
+  /** Of a text field: what the latest edit was made on, which somebody else may have changed since. */
+  readonly changedText?: string;
 }
 
 /** A list, or a record keyed by the options' values. */

@@ -4,6 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import { getComponentTestID } from '#/core/utils/test-id';
 import { toText } from '#/core/utils/text';
 import { keyboard } from '#/phone/screen/keyboard';
+import type { FieldHandle } from '#/ui/fields/field/field-props';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
@@ -48,7 +49,7 @@ export const SelectBoxField = componentFactory(
       }
 
       /** Only its clear icon can change the text field. */
-      onEventChange(value: string | null, event?: unknown): void {
+      onEventChange(value: string | null, event?: unknown, _field?: FieldHandle): void {
         this.value(value, { userInitiated: true, event });
         this.togglePopup(false, event);
       }

@@ -1,3 +1,5 @@
+import { diffArrays } from 'diff/lib/diff/array.js';
+
 /** One change of a text: between `head` and `tail`, `inserted` took the place of `removed`. The caret follows it. */
 export interface TextEdit {
   head: string;
@@ -10,6 +12,9 @@ export interface TextEdit {
 
 /** What the person types, as against what a mask puts between. */
 const TYPED = /[\da-z]/i;
+
+/** In milliseconds. Nobody should wait longer for a caret. */
+const LONGEST_COMPARISON = 100;
 
 export function textAfter({ head, inserted, tail }: TextEdit): string {
   return head + inserted + tail;
@@ -37,6 +42,12 @@ export function describeEdit(before: string, after: string, caret?: number): Tex
   };
 }
 
+/** How many characters it took to make the one text of the other. */
+export function measureEdit(before: string, after: string): number {
+  const { removed, inserted } = describeEdit(before, after);
+  return removed.length + inserted.length;
+}
+
 /** A mask would put a deleted separator straight back, so the key takes the character beyond it. */
 export function deleteBeyondSeparator(edit: TextEdit): TextEdit {
   if (!removesOnlySeparators(edit)) return edit;
@@ -56,4 +67,23 @@ export function caretAfter(edit: TextEdit, shown: string): number {
   const followsTyped = TYPED.test((edit.head + edit.inserted).slice(-1));
   while (followsTyped && caret > 0 && !TYPED.test(shown.charAt(caret - 1))) caret -= 1;
   return caret;
+}
+
+const splitWords = (text: string) => text.match(/[^\s.,;:!?]+|[\s.,;:!?]/g) ?? [];
+
+/** Where a place in a text lies once others have changed the text: behind the words that it followed. */
+export function followPlace(place: number, before: string, after: string): number {
+  const parts = diffArrays(splitWords(before), splitWords(after), { timeout: LONGEST_COMPARISON });
+  if (!parts) return Math.max(0, after.length - before.length + place);
+
+  let [read, shown, unchanged] = [0, 0, 0];
+  for (const { value, added, removed } of parts) {
+    const { length } = value.join('');
+    if (!added && !removed && place <= read + length) break;
+    if (!added) read += length;
+    if (!removed) shown += length;
+    if (!added && !removed) unchanged = shown;
+  }
+  // In a word that was replaced, as far from its end as before.
+  return Math.max(unchanged, shown + place - read);
 }

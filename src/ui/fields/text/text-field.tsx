@@ -151,6 +151,7 @@ export const TextField = componentFactory(
             onFocus={this.onFocus}
             onBlur={this.onBlur}
             onChange={this.onInputChange}
+            onSelectionChange={this.onSelectionChange}
             onChangeText={this.onChangeText}
             onSubmitEditing={multiline ? undefined : this.onSubmitKey}
           />

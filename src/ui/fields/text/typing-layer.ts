@@ -1,4 +1,4 @@
-import type { TextInputChangeEvent } from 'react-native';
+import type { TextInputChangeEvent, TextInputSelectionChangeEvent } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { FocusReference } from '#/component/focusable';
 import { get } from '#/core/utils/records';
@@ -8,7 +8,15 @@ import type { ValidatorOptions } from '#/core/validation/validators';
 import { getSelectionRange, type SelectionRange, unsetCaretPos } from '#/ui/fields/field/caret';
 import { Field } from '#/ui/fields/field/field';
 import type { FormatOptions } from '#/ui/fields/field/field-props';
-import { caretAfter, deleteBeyondSeparator, describeEdit, type TextEdit, textAfter } from './text-edit';
+import {
+  caretAfter,
+  deleteBeyondSeparator,
+  describeEdit,
+  followPlace,
+  measureEdit,
+  type TextEdit,
+  textAfter,
+} from './text-edit';
 import type { TextFieldProps } from './text-field-props';
 
 /** No mask drops more than this many characters for each that it keeps. */
@@ -30,6 +38,14 @@ export const TypingLayer = componentFactory(
       /** The edit that is on its way to the screen, and the text that it left in the input. */
       private pendingEdit: { edit: TextEdit; typed: string } | undefined;
       private lastMarkedText: string | undefined;
+      /** The text that the latest edit was made on. */
+      changedText = '';
+      /** What stood in the input until somebody else's words came up. A phone takes them in a moment later. */
+      private replacedText: string | undefined;
+      /** As the input has last told, or was told. */
+      private selection: SelectionRange | undefined;
+      /** Where it belongs in a text that is on its way to the screen, and that the person has not typed. */
+      private nextSelection: SelectionRange | undefined;
 
       /** While its page slides in too, or the input would fall back to its former text with each key. */
       override areUpdatesFrozen(): boolean {
@@ -69,6 +85,23 @@ export const TypingLayer = componentFactory(
         return unsetCaretPos(toText(this._formatValue(typed, 'format', { userInitiated: true })));
       }
 
+      /** Somebody else's words may come up while the person types. */
+      override onPropUpdated_value(value: unknown, previous?: unknown, initial?: boolean): void {
+        const before = initial ? '' : this.getNativeFieldValue().value;
+        super.onPropUpdated_value(value, previous, initial);
+        if (initial || !this.isFlagFocussed()) return;
+        const after = this.getNativeFieldValue().value;
+        if (after === before) return;
+        this.replacedText = before;
+        const caret = this.pendingEdit && caretAfter(this.pendingEdit.edit, before);
+        const selection = caret === undefined ? this.selection : [caret, caret];
+        this.nextSelection = selection?.map((place) => followPlace(place, before, after)) as SelectionRange | undefined;
+      }
+
+      onSelectionChange({ nativeEvent }: TextInputSelectionChangeEvent): void {
+        this.selection = [nativeEvent.selection.start, nativeEvent.selection.end];
+      }
+
       /** Arrives just before `onChangeText`, and alone knows where the caret is. */
       onInputChange(event: TextInputChangeEvent): void {
         this.changeEvent = event;
@@ -80,10 +113,19 @@ export const TypingLayer = componentFactory(
         this.triggerUserInteraction();
         const caret = get<number>(event, 'nativeEvent.selection.end') ?? get<number>(event, 'target.selectionEnd');
         const forward = get(event, 'nativeEvent.inputType') === 'deleteContentForward';
-        const made = { ...describeEdit(this.getNativeFieldValue().value, typed, caret), forward };
+        this.changedText = this.findChangedText(typed);
+        const made = { ...describeEdit(this.changedText, typed, caret), forward };
         const edit = this.hasMask() ? this.limitEdit(this.adjustEdit(made)) : made;
         this.pendingEdit = { edit, typed };
         this.value(textAfter(edit), { userInitiated: true, event });
+      }
+
+      private findChangedText(typed: string): string {
+        const { value } = this.getNativeFieldValue();
+        const { replacedText = typed } = this;
+        this.replacedText = undefined;
+        const isLate = replacedText !== typed && measureEdit(replacedText, typed) < measureEdit(value, typed);
+        return isLate ? replacedText : value;
       }
 
       /** Cuts what was inserted, never what stood there before. */
@@ -99,8 +141,10 @@ export const TypingLayer = componentFactory(
 
       override componentUpdated(): void {
         super.componentUpdated();
-        const pending = this.pendingEdit;
+        const { pendingEdit: pending, nextSelection } = this;
         this.pendingEdit = undefined;
+        this.nextSelection = undefined;
+        if (!this.getInput()?.setSelection) this.replacedText = undefined;
         if (!this.isFlagFocussed()) return;
 
         const { value, selectionRange } = this.getNativeFieldValue();
@@ -108,16 +152,24 @@ export const TypingLayer = componentFactory(
         if (selectionRange) {
           // Only when they are new, or the person could never move the caret away from the markers.
           if (pending || markedText !== this.lastMarkedText) this.select(...selectionRange);
-        } else if (pending && pending.typed !== value) {
-          // An input whose text is replaced sends its caret to the end.
+        } else if (nextSelection) {
+          this.select(...nextSelection);
+        } else if (pending) {
           const caret = caretAfter(pending.edit, value);
-          this.select(caret, caret);
+          // An input whose text is replaced sends its caret to the end.
+          if (pending.typed !== value) this.select(caret, caret);
+          else this.selection = [caret, caret];
         }
         this.lastMarkedText = markedText;
       }
 
+      private getInput(): SelectableInput | undefined {
+        return this.getFieldReference();
+      }
+
       private select(start: number, end: number): void {
-        const input: SelectableInput | undefined = this.getFieldReference();
+        this.selection = [start, end];
+        const input = this.getInput();
         // A browser's e-mail input throws when it is asked to place its caret.
         if (get(input, 'type') === 'email') return;
         (input?.setSelection ?? input?.setSelectionRange)?.call(input, start, end);

@@ -116,6 +116,33 @@ test("a formatter's marker places the caret and never leaves the field", () => {
   expect(onChange.mock.lastCall[2].value()).toBe('abc');
 });
 
+test.each([
+  ['Amoxicillin 500 mg|', 'Amoxicillin 500 mg|\nSick note until Sunday.'],
+  ['Rest. Ib|', 'Fever. Rest. Ib|\nSick note.'],
+  ['500 mg.| Rest.', 'Ibuprofen 400 mg.\n500 mg.| Rest. Fluids.'],
+  ['За|щит|а.', 'Сон. За|щит|а.'],
+  ['Since M|ay.', 'Since Ju|ne. More.'],
+  ['|', 'Since May.|'],
+  ['#cold|', 'Runny nose. Cough.|'],
+  ['|Since May.', 'None. |Since May.'],
+])("the caret stays where it was in %j when others' words make it %j", (start, result) => {
+  const setSelection = jest.fn();
+  const inputRef = (input: object | null) => input && Object.assign(input, { setSelection });
+  const draw = (marked: string) => <TextField testID="input" value={marked.replaceAll('|', '')} inputRef={inputRef} />;
+  const placesIn = (marked: string) => [marked.indexOf('|'), marked.lastIndexOf('|') - marked.split('|').length + 2];
+  const { rerender } = renderComponent(draw(''));
+  const input = screen.getByTestId('input');
+  fireEvent(input, 'focus');
+  fireEvent.changeText(input, start.replaceAll('|', ''));
+  rerender(draw(start));
+  const [from, to] = placesIn(start);
+  fireEvent(input, 'selectionChange', { nativeEvent: { selection: { start: from, end: to } } });
+  expect(setSelection).not.toHaveBeenCalled();
+
+  rerender(draw(result));
+  expect(setSelection.mock.calls).toEqual([placesIn(result)]);
+});
+
 test('no key is lost while the page slides in', () => {
   const navigator = {
     currentScene: undefined,
