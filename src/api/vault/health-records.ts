@@ -6,6 +6,7 @@ import type { DataStore } from '#/store/data-store';
 import { APIError, getErrorMessage, getStatus } from '../api-error';
 import { isUnreadable, TOO_LARGE_CODE, UNREADABLE_CODE, UNREADABLE_DOCUMENT_TEXT } from './document-format';
 import { findChangedPaths, type HealthDocumentChange, type MergeOptions, mergeHealthDocument } from './document-merge';
+import { VaultAccess } from './vault-access';
 import { type DocumentAddress, documentKey, getBlob, getDocument, updateDocument } from './vault-routes';
 import { type DocumentTransport, type Edit, WorkingCopy, wasRefused } from './working-copy';
 import { WriteSchedule } from './write-schedule';
@@ -60,8 +61,6 @@ function getRefusal(failure: unknown): WriteRefusal | null {
   return isRefusedForGood(failure) ? { message } : null;
 }
 
-type AccessToken = DocumentAddress['vaultAccessToken'];
-
 interface OpenDocument {
   record: HealthRecordReference;
   copy: WorkingCopy;
@@ -81,8 +80,7 @@ export class HealthRecords {
   private readonly downloads = new Map<string, Promise<string>>();
   private readonly userID?: ID;
   private readonly host: string;
-  /** The latest that the user had, for writes that go out after the sign-out. */
-  private accessToken: AccessToken;
+  private readonly access: VaultAccess;
 
   constructor(
     private readonly engine: ZemloxAPIEngine,
@@ -90,6 +88,7 @@ export class HealthRecords {
   ) {
     this.userID = getMasterUser(store)?.id;
     this.host = this.getHost();
+    this.access = new VaultAccess(engine, () => (this.isCurrentFor(store) ? store : undefined));
   }
 
   /** False once the store has passed to somebody else, whom a late answer must not reach. */
@@ -164,7 +163,7 @@ export class HealthRecords {
   private async download(record: HealthRecordReference): Promise<string> {
     const { vaultID, documentID: blobID } = addressOf(record);
     const fileName = record.fileName ?? record.filename ?? '';
-    const download = await this.withAccess((vaultAccessToken) =>
+    const download = await this.access.use((vaultAccessToken) =>
       this.engine.callRoute(getBlob, { vaultID, blobID, fileName, vaultAccessToken }),
     );
     return download.document;
@@ -276,7 +275,7 @@ export class HealthRecords {
 
   private open(record: HealthRecordReference): OpenDocument {
     // Now, since the user may have signed out by the time of the request.
-    this.refreshAccessToken();
+    this.access.readToken();
     const key = keyOf(record);
     const known = this.documents.get(key);
     if (known) return known;
@@ -302,7 +301,7 @@ export class HealthRecords {
     const call = async <Answer>(send: (args: DocumentAddress) => Promise<Answer>): Promise<Answer> => {
       // A change that outlived its session must not follow the app to another environment.
       if (this.getHost() !== this.host) throw new Error('The vault of this health record is not in use');
-      return this.withAccess((vaultAccessToken) => send({ ...this.locate(record), vaultAccessToken }));
+      return this.access.use((vaultAccessToken) => send({ ...this.locate(record), vaultAccessToken }));
     };
     return {
       read: async () => {
@@ -320,32 +319,6 @@ export class HealthRecords {
 
   private getHost(): string {
     return this.engine.getConfigValue('services.zemlox.host', '');
-  }
-
-  /** Another device may have had the token renewed so long ago that this one's no longer holds. */
-  private async withAccess<Answer>(send: (token: AccessToken) => Promise<Answer>): Promise<Answer> {
-    const token = this.refreshAccessToken();
-    try {
-      return await send(token);
-    } catch (failure) {
-      if (getStatus(failure) !== 401) throw failure;
-      if (this.refreshAccessToken() === token) await this.renewAccessToken();
-      if (this.refreshAccessToken() === token) throw failure;
-      return send(this.accessToken);
-    }
-  }
-
-  private async renewAccessToken(): Promise<void> {
-    const id = this.isCurrentFor(this.store) && this.userID;
-    if (!id) return;
-    const { vault_access_token } = await this.engine.getAPI().ombrixAPI.keepAlive({ userID: id });
-    if (vault_access_token && this.isCurrentFor(this.store))
-      await this.store.dispatch(this.store.actions.updateUsers([{ id, vault_access_token }]));
-  }
-
-  private refreshAccessToken(): AccessToken {
-    if (this.isCurrentFor(this.store)) this.accessToken = getMasterUser(this.store)?.vault_access_token;
-    return this.accessToken;
   }
 
   private toEdit(changes: HealthDocumentChange, options: MergeOptions): Edit {
