@@ -28,6 +28,7 @@ export interface TriggerDefinition {
   url?: string;
   method?: string;
   content_type?: string | null;
+  /** In which form the receiver reads the data; see trigger-request. */
   version?: number | string | null;
   data?: (TriggerDataEntry | null)[] | null;
 }

@@ -14,7 +14,7 @@ function answerToText(item: unknown): string {
   return `${get(item, 'label', '')}:${[answer].flat().map(toText).join(',')}`;
 }
 
-/** The encoding of version 0. It carries texts and lists only. */
+/** Texts and lists only, and each answer in one line. */
 function toLegacyPairs(trigger: TriggerDefinition, data: PlainRecord): NamedValue[] {
   const entries = readDataEntries(trigger);
   return Object.entries(data).flatMap(([name, value]): NamedValue[] => {
@@ -30,21 +30,26 @@ function toLegacyPairs(trigger: TriggerDefinition, data: PlainRecord): NamedValu
   });
 }
 
-function encode(version: number, trigger: TriggerDefinition, data: PlainRecord): object {
+/**
+ * Each receiver reads one of three forms, which the trigger's `version` names: 0, and whatever isn't listed here, gives
+ * the oldest; 1 a pair for each value, named by its path as `history[0][label]`; 2 the data as they are.
+ */
+function writeVersion(version: number, trigger: TriggerDefinition, data: PlainRecord): object {
   if (version === 2) return data;
   return version === 1 ? toFormData(data) : toLegacyPairs(trigger, data);
 }
 
 /** The request that the definition describes. A given version wins over the definition's. */
-export function buildTriggerRequest(trigger: TriggerDefinition, data: PlainRecord, version?: number) {
+export function buildTriggerRequest(trigger: TriggerDefinition, data: PlainRecord, givenVersion?: number) {
   const { method = '', url = '', content_type } = trigger;
-  const inForce = version ?? toNumber(trigger.version);
-  const type = content_type || (inForce === 0 ? FORM : JSON_TYPE);
+  const version = givenVersion ?? toNumber(trigger.version);
+  const type = content_type || (version === 0 ? FORM : JSON_TYPE);
 
   function getBody(): object {
-    if (type === FORM) return inForce === 0 ? toLegacyPairs(trigger, data) : toFormData(data);
-    const isEncoded = type === JSON_TYPE && (content_type ? inForce !== 0 : inForce > 0);
-    return isEncoded ? encode(inForce, trigger, data) : data;
+    if (type === FORM) return writeVersion(version === 0 ? 0 : 1, trigger, data);
+    // Who asks for JSON without naming a version wants the data as they are.
+    const isPlain = type !== JSON_TYPE || version === 0 || (!content_type && version < 0);
+    return isPlain ? data : writeVersion(version, trigger, data);
   }
   return { method, url, data: getBody(), headers: { 'Content-Type': type } };
 }
