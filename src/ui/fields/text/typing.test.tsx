@@ -143,6 +143,21 @@ test.each([
   expect(setSelection.mock.calls).toEqual([placesIn(result)]);
 });
 
+test.each([
+  ['a key that was pressed before they came up', 'No fever. R', 'No fever.'],
+  ['a key after them', 'No fever.\nSick note. R', 'No fever.\nSick note.'],
+  ['their removal', 'No fever.', 'No fever.\nSick note.'],
+])("after others' words %s tells which text it has changed", (_name, typed, changed) => {
+  const onChange = jest.fn();
+  const inputRef = (input: object | null) => input && Object.assign(input, { setSelection: () => {} });
+  const draw = (value: string) => <TextField testID="input" value={value} inputRef={inputRef} onChange={onChange} />;
+  const { rerender } = renderComponent(draw('No fever.'));
+  fireEvent(screen.getByTestId('input'), 'focus');
+  rerender(draw('No fever.\nSick note.'));
+  fireEvent.changeText(screen.getByTestId('input'), typed);
+  expect(onChange.mock.lastCall[2].changedText).toBe(changed);
+});
+
 test('no key is lost while the page slides in', () => {
   const navigator = {
     currentScene: undefined,
