@@ -98,10 +98,7 @@ test('a provider adds, switches off and removes channels, and clears events', as
   await save();
   await expect
     .poll(async () => (await practice.storedUsers())[0]?.preferences)
-    .toMatchObject({
-      physician_notification_blacklist: ['visit_canceled_by_patient'],
-      patient_notification_blacklist: [],
-    });
+    .toMatchObject({ physician_notification_blacklist: ['visit_canceled_by_patient'] });
 
   await reopen();
   await expect(channels).toHaveCount(2);

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
-import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
+import { FAILED_REQUEST, finishLate, loseAnswer } from '../steps/faults';
 import { pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
@@ -82,13 +82,39 @@ test('a visit that is not charged asks why', async ({ platform, openPhone }) => 
   ]);
 });
 
-test('a charge whose answer is lost is sent once, and told of as ever', async ({ platform, openPhone, provokes }) => {
-  provokes(FAILED_REQUEST);
-  const { page, billing, charges } = await openBilling(platform, openPhone);
-  await page.route('**/charge', loseAnswer);
-  await billing.getByTestId('billingCharge').click();
-  await expect(shownPage(page, 'BillingSuccessPage')).toContainText('Your patient has been charged.');
-  expect(await charges()).toHaveLength(1);
+for (const [name, fault] of Object.entries({
+  'its answer is lost': loseAnswer,
+  'the server needs longer': finishLate,
+})) {
+  test(`a charge is sent once and told of as ever, when ${name}`, async ({ platform, openPhone, provokes }) => {
+    provokes(FAILED_REQUEST);
+    const { page, billing, charges } = await openBilling(platform, openPhone);
+    await page.route('**/charge', fault);
+    await billing.getByTestId('billingCharge').click();
+    await expect(shownPage(page, 'BillingSuccessPage')).toContainText('Your patient has been charged.');
+    expect(await charges()).toHaveLength(1);
+  });
+}
+
+test('a patient whom another phone has just decided not to charge is not charged', async ({ platform, openPhone }) => {
+  const { practice, billing, charges } = await openBilling(platform, openPhone);
+  const other = await openPhone(practice, {
+    as: practice.people.doc,
+    // It hears of nothing.
+    prepare: (page) => page.routeWebSocket(/./, () => {}),
+  });
+  await tapVisit(visitRows(await openVisitHistory(other)));
+  await openBillingFromSummary(other);
+  await billing.getByRole('button', { name: 'Do not charge' }).click();
+  const reasons = shownPage(billing.page(), 'BillingSkipChargingPage');
+  await chooseOption(reasons, 'Reason for not charging:', REASONS[0] ?? '');
+  await reasons.getByRole('button', { name: 'Save' }).click();
+  await expect(reasons).toBeHidden();
+
+  const late = shownPage(other, 'BillingPage');
+  await late.getByTestId('billingCharge').click();
+  await expect(late).toContainText(`Reason for no charge${REASONS[0]}`);
+  expect(await charges()).toEqual([]);
 });
 
 test('without a price nothing is charged until an amount is typed, and the price can be asked for again', async ({
@@ -112,23 +138,33 @@ test('without a price nothing is charged until an amount is typed, and the price
   await expect.poll(charges).toMatchObject([{ body: { visit: { amount: '25.00' } } }]);
 });
 
-test('a visit that another phone has charged is not charged again, and says so', async ({
+test('a visit that another phone has charged is not charged again, nor given a reason for that, and says so', async ({
   platform,
   openPhone,
   provokes,
 }) => {
   provokes(FAILED_REQUEST);
   const { practice, billing } = await openBilling(platform, openPhone);
-  const other = await openPhone(practice, {
-    as: practice.people.doc,
-    // It hears of nothing.
-    prepare: (page) => page.routeWebSocket(/./, () => {}),
-  });
-  await tapVisit(visitRows(await openVisitHistory(other)));
-  await openBillingFromSummary(other);
+  // They hear of nothing.
+  const prepare = (page: Page) => page.routeWebSocket(/./, () => {});
+  const others = [1, 2].map(() => openPhone(practice, { as: practice.people.doc, prepare }));
+  const [charging, skipping] = (await Promise.all(others)) as [Page, Page];
+  for (const other of [charging, skipping]) {
+    await tapVisit(visitRows(await openVisitHistory(other)));
+    await openBillingFromSummary(other);
+  }
   await billing.getByTestId('billingCharge').click();
   await expect(billing).toBeHidden();
-  await shownPage(other, 'BillingPage').getByTestId('billingCharge').click();
-  await expect(other.getByRole('alert')).toContainText('already been paid');
-  await expect(shownPage(other, 'BillingPage')).toContainText('Amount charged:$49.00');
+
+  await shownPage(charging, 'BillingPage').getByTestId('billingCharge').click();
+  await expect(charging.getByRole('alert')).toContainText('already been paid');
+  await expect(shownPage(charging, 'BillingPage')).toContainText('Amount charged:$49.00');
+
+  const reasons = shownPage(skipping, 'BillingSkipChargingPage');
+  await shownPage(skipping, 'BillingPage').getByRole('button', { name: 'Do not charge' }).click();
+  await chooseOption(reasons, 'Reason for not charging:', REASONS[1] ?? '');
+  await reasons.getByRole('button', { name: 'Save' }).click();
+  await expect(skipping.getByRole('alert')).toContainText('already been paid');
+  await reasons.getByRole('button', { name: 'Cancel' }).click();
+  await expect(shownPage(skipping, 'BillingPage')).toContainText('Amount charged:$49.00');
 });

@@ -1,6 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
-import { chooseFromMenu } from '../steps/navigation';
+import { chooseFromMenu, comeToFront } from '../steps/navigation';
 import { DECLINED_CARD, GOOD_CARD, giveCard, OTHER_CARD, replaceCard } from '../steps/payment-cards';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
@@ -21,6 +21,22 @@ test('a new card from the side menu pays for the whole family at once', async ({
   await beginRequest(page, { patient: kid.fullName, visitType: 'Urgent Care' });
   await giveReason(page);
   await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Ending in 4444');
+});
+
+test('a card that is shown is the one that another phone has put in its place', async ({ platform, openPhone }) => {
+  const practice = await makePayingClinic(platform, { ann: { extras: { card: VISA } } });
+  const [first, second] = [
+    await openPhone(practice, { as: practice.people.ann }),
+    await openPhone(practice, { as: practice.people.ann }),
+  ];
+  const [shown, changed] = [shownPage(first, 'CreditCardPage'), shownPage(second, 'CreditCardPage')];
+  for (const page of [first, second]) await chooseFromMenu(page, 'CreditCardPage');
+  await expect(shown.getByLabel('Card Number')).toHaveValue('xxxx xxxx xxxx 4242');
+  await replaceCard(changed);
+  await giveCard(changed, OTHER_CARD);
+  await expect(changed.getByLabel('Card Number')).toHaveValue('xxxx xxxx xxxx 4444');
+  await comeToFront(first);
+  await expect(shown.getByLabel('Card Number')).toHaveValue('xxxx xxxx xxxx 4444');
 });
 
 test("a dependent pays with the family's card, then with their own, and back", async ({

@@ -1,43 +1,58 @@
+import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
 import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
-import { openMenu } from '../steps/navigation';
+import { comeToFront, openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { answer } from '../steps/video-visit';
 import { storedUser, storedUsersNamed } from './stored-user';
 
 const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
 
-test('a guarantor adds a child, once, though answers are lost, the name is corrected and the last step fails', async ({
+/** All but the day of birth. */
+async function describeChild(page: Page, firstName: string) {
+  const form = shownPage(page, 'AddDependentPage');
+  await textField(form, 'First Name').fill(firstName);
+  await textField(form, 'Last Name').fill('Sample');
+  await chooseOption(form, 'Sex', 'Male');
+  await form.getByRole('checkbox', { name: 'same as mine' }).check();
+  await form.getByRole('checkbox', { name: 'I, Ann Sample, as guarantor' }).check();
+  return { form, birthday: textField(form, 'Date of Birth'), save: form.getByRole('button', { name: 'Save' }) };
+}
+
+test('a guarantor adds a child, once, though answers are lost, the form is left, the name corrected, and the last step fails', async ({
   platform,
   openPhone,
   provokes,
 }) => {
   const practice = await platform.makePractice({ people: { ann: {} } });
   const page = await openPhone(practice, { as: practice.people.ann });
-  await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
+  const openForm = async () => {
+    await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
+  };
+  await openForm();
 
-  const form = shownPage(page, 'AddDependentPage');
-  const save = form.getByRole('button', { name: 'Save' });
-  await textField(form, 'First Name').fill('Teo');
-  await textField(form, 'Last Name').fill('Sample');
-  await textField(form, 'Date of Birth').fill('03/09/1999');
-  await chooseOption(form, 'Sex', 'Male');
-  await form.getByRole('checkbox', { name: 'same as mine' }).check();
+  const { form, birthday, save } = await describeChild(page, 'Teo');
   await expect(textField(form, 'City')).toBeHidden();
-  await form.getByRole('checkbox', { name: 'I, Ann Sample, as guarantor' }).check();
+  await birthday.fill('03/09/1999');
   await save.click();
   await expect(page.getByText('The dependent cannot be 18 years or older').first()).toBeVisible();
 
   provokes(FAILED_REQUEST, /A navigation failed/);
   await practice.failNext('PUT /current_user/welcome', { status: 500, body: { error: 'Please try later' } });
-  await form.getByLabel('Date of Birth').fill(`03/09/${CHILD_BIRTH_YEAR}`);
-  await page.route('**/dependents.json*', loseAnswer, { times: 1 });
-  await page.route('**/current_user*', (route) => route.abort(), { times: 1 });
+  await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
+  const loseAll = async (route: Route) => {
+    await page.route('**/current_user*', (look) => look.abort(), { times: 1 });
+    await loseAnswer(route);
+  };
+  await page.route('**/dependents.json*', loseAll, { times: 1 });
   await save.click();
   await expectFailureTold(page, OUTCOME_UNKNOWN);
-  await textField(form, 'First Name').fill('Theo');
+  await page.getByRole('link', { name: 'Back' }).click();
+  await openForm();
+  await describeChild(page, 'Theo');
+  await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
   await save.click();
   await answer(page, 'Is Theo Sample', 'Yes');
   await expect(page.getByText('Please try later')).toBeVisible();
@@ -61,6 +76,34 @@ test('a guarantor adds a child, once, though answers are lost, the name is corre
   await shownPage(page, 'ChoosePatientPage').getByText('Ann Sample').click();
   await expect(shownPage(page, 'ChoosePatientPage')).toHaveCount(0);
   await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Ann');
+});
+
+test("a child that one parent adds is on the other parent's phone, and is not added twice", async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    preferences: { family_accounts: true },
+  });
+  const open = () => openPhone(practice, { as: practice.people.ann });
+  const [first, second, idle] = [await open(), await open(), await open()];
+  await expect(shownPage(idle, 'ChoosePatientPage')).toContainText('Ann Sample');
+  const add = async (page: Page) => {
+    await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
+    const { birthday, save } = await describeChild(page, 'Theo');
+    await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
+    return save;
+  };
+  const saveOnFirst = await add(first);
+  await (await add(second)).click();
+  await expect(shownPage(second, 'MyAccountPage')).toContainText("Theo Sample's Account");
+
+  await comeToFront(idle);
+  await expect(shownPage(idle, 'ChoosePatientPage')).toContainText('Theo Sample');
+  await saveOnFirst.click();
+  await expect(shownPage(first, 'MyAccountPage')).toContainText("Theo Sample's Account");
+  expect(await storedUsersNamed(practice, 'Theo')).toHaveLength(1);
 });
 
 test("a visit that was booked in a child's name moves to a dependent", async ({ platform, openPhone, provokes }) => {

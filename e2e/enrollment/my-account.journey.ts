@@ -26,6 +26,29 @@ test('a patient changes the own name and changes it back; the own policy follows
   }
 });
 
+test('what two phones change of an account is all kept', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: { ann: {} } });
+  const { ann } = practice.people;
+  const insurance = { relationship_to_patient: 'self', policy_holder_last_name: 'Sample', policy_number: 'A1' };
+  await platform.writeDocument(ann.healthDocumentID, { insurance });
+  const [first, second] = [await openPhone(practice, { as: ann }), await openPhone(practice, { as: ann })];
+  const forms = [await openMyAccount(first), await openMyAccount(second)] as const;
+  await expect(textField(forms[0], 'Last Name')).toHaveValue('Sample');
+
+  await textField(forms[1], 'Last Name').fill('Rivers');
+  await forms[1].getByRole('button', { name: 'Update' }).click();
+  await expect(second.getByText(SAVED)).toBeVisible();
+  await textField(forms[0], 'Mobile Phone').fill('5035550188');
+  await forms[0].getByRole('button', { name: 'Update' }).click();
+  await expect(first.getByText(SAVED)).toBeVisible();
+
+  expect(await storedUser(practice, 'Ann')).toMatchObject({ last_name: 'Rivers', phone_cell: '5035550188' });
+  expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({
+    insurance: { policy_holder_last_name: 'Rivers' },
+  });
+  await expect(textField(forms[0], 'Last Name')).toHaveValue('Rivers');
+});
+
 test('a value that is changed back after a half-done save is sent', async ({ platform, openPhone, provokes }) => {
   const practice = await platform.makePractice({ people: { ann: {} } });
   const page = await openPhone(practice, { as: practice.people.ann });
@@ -34,6 +57,7 @@ test('a value that is changed back after a half-done save is sent', async ({ pla
   provokes(FAILED_REQUEST);
   await practice.failNext('POST /addresses', { status: 500, body: { error: 'Please try later' } });
   await textField(form, 'Last Name').fill('Rivers');
+  await textField(form, 'Address').fill('9 Elm Street');
   await form.getByRole('button', { name: 'Update' }).click();
   await expect(page.getByText('Please try later')).toBeVisible();
 

@@ -1,8 +1,15 @@
 import { CLOSED_PHARMACY, RECOMMENDED_PHARMACY } from '../../practice/pharmacies/directory';
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST } from '../steps/faults';
+import {
+  expectFailureTold,
+  FAILED_REQUEST,
+  finishLate,
+  loseAnswer,
+  OUTCOME_UNKNOWN,
+  UNREACHABLE,
+} from '../steps/faults';
 import { choosePharmacy, searchZip } from '../steps/health-history';
-import { chooseFromMenu } from '../steps/navigation';
+import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
@@ -67,6 +74,40 @@ test('a skip leaves the pharmacy that was chosen on another phone meanwhile', as
   await expect(shownPage(other, 'PharmacySearchPage').getByTestId('currentPharmacy')).toContainText('Nob Hill');
   await shownPage(page, 'PharmacySearchPage').getByRole('button', { name: 'Skip' }).click();
   await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Nob Hill Pharmacy');
+});
+
+test('the patient agrees to the pharmacy that gets the prescription, whatever became of the answers', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({
+    preferences: PREFERENCES,
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const summary = shownPage(page, 'VisitConfirmationPage');
+  const submit = summary.getByRole('button', { name: 'Request Visit' });
+  await beginRequest(page);
+  await giveReason(page);
+  await page.route('**/favorite_pharmacy', finishLate, { times: 1 });
+  await choosePharmacy(page, 'Alder');
+  await expect(summary).toContainText('Alder Pharmacy');
+
+  await summary.getByRole('button', { name: 'Edit: Pharmacy' }).click();
+  await page.route('**/favorite_pharmacy', loseAnswer, { times: 1 });
+  await page.route('**/current_user?*', (route) => route.abort());
+  await choosePharmacy(page, 'Nob Hill');
+  await expectFailureTold(page, OUTCOME_UNKNOWN);
+  await pressBrowserBack(page);
+  await expect(summary).toContainText(UNREACHABLE);
+  await expect(summary).not.toContainText('Alder Pharmacy');
+  await expect(submit).toBeDisabled();
+  await page.unroute('**/current_user?*');
+  await summary.getByRole('button', { name: 'Try Again' }).click();
+  await expect(summary).toContainText('Nob Hill Pharmacy');
+  await expect(submit).toBeEnabled();
 });
 
 test('a closed pharmacy is told of, a failed search can be tried again, an empty one says so', async ({

@@ -55,6 +55,28 @@ test("the owner saves the practice's information, sees it saved and changes it b
   await expectSaved(practice.name, '410 Willow Creek Road');
 });
 
+test("what two phones change of the practice's information is all kept", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: { doc: { role: 'physician' } } });
+  const [first, second] = [
+    await openPhone(practice, { as: practice.people.doc }),
+    await openPhone(practice, { as: practice.people.doc }),
+  ];
+  for (const page of [first, second]) {
+    await openForm(page);
+    await expect(field(page, 'Practice Name')).toHaveValue(practice.name);
+  }
+  await field(second, 'Practice Name').fill('Maple Street Family Care');
+  await save(second);
+  await shownPage(second, 'WaitingRoomPage').waitFor();
+  await field(first, 'Practice Phone').fill('5035550188');
+  await save(first);
+  await shownPage(first, 'WaitingRoomPage').waitFor();
+
+  await openForm(second);
+  await expect(field(second, 'Practice Name')).toHaveValue('Maple Street Family Care');
+  await expect(field(second, 'Practice Phone')).toHaveValue(/503.*555.*0188/);
+});
+
 test('a save that fails halfway keeps what was typed, and a change back is still sent', async ({
   platform,
   openPhone,
@@ -65,6 +87,7 @@ test('a save that fails halfway keeps what was typed, and a change back is still
   const page = await openPhone(practice, { as: practice.people.doc });
   await openForm(page);
   await field(page, 'Practice Name').fill('A Slip');
+  await field(page, 'Address').fill('9 Mill Lane');
   await practice.failNext('PUT /addresses/*', { status: 503, body: { errors: ['Back in a minute.'] } });
   await save(page);
   await expect(newestToast(page)).toContainText('Back in a minute');

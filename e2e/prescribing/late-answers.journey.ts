@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import type { TestPractice } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
-import { answerWithHTML, FAILED_REQUEST, loseAnswer } from '../steps/faults';
+import { answerWithHTML, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
+import { shownPage } from '../steps/sign-in';
 import { openPrescribing, prescribeTablets } from './clinic';
 
 test.beforeEach(({ provokes }) => provokes(FAILED_REQUEST));
@@ -69,6 +70,48 @@ test('what is still being written or deleted is neither written again nor sent',
   expect(await readStored()).toMatchObject([{ drug_name: 'Cetirizine tablet', status: 'eRxSent' }]);
 });
 
+test('what was not kept of a prescription is read on the next pages, until it is closed', async ({
+  platform,
+  openPhone,
+}) => {
+  const { practice, phone, summary } = await openPrescribing(platform, openPhone);
+  await practice.failNext('PATCH /documents/*', { status: 422, body: { error: 'Too many notes' } });
+  await prescribeTablets(phone, 'Lisinopril', '5 mg');
+  await expect(summary).toContainText('Dispense 60');
+  const loss = phone.getByRole('alert').filter({ hasText: 'its frequency and dose were not' });
+  await expect(loss).toBeVisible();
+  await goBack(phone);
+  await expect(shownPage(phone, 'VisitSummaryPage')).toBeVisible();
+  await expect(loss).toBeVisible();
+  await phone.getByTestId('buttonCloseToast').click();
+  await expect(loss).toBeHidden();
+});
+
+test('whoever leaves the form after a lost answer and comes back corrects that one, and prescribes no second', async ({
+  platform,
+  openPhone,
+}) => {
+  const { phone, summary, readStored } = await openPrescribing(platform, openPhone);
+  const requests = /\/prescriptions(\?|$)/;
+  const sent: Request[] = [];
+  await phone.route(requests, (route) => {
+    if (route.request().method() === 'POST') sent.push(route.request());
+    return route.abort();
+  });
+  await prescribeTablets(phone, 'Lisinopril', '5 mg');
+  await expect(phone.getByText(OUTCOME_UNKNOWN)).toBeVisible();
+  await goBack(phone);
+  await phone.unroute(requests);
+  await summary.getByRole('button', { name: 'Try Again' }).click();
+  await expect(summary.getByTestId('addPrescription')).toBeEnabled();
+  // Only now the server is done.
+  for (const request of sent) await phone.request.fetch(request);
+
+  await prescribeTablets(phone, 'Lisinopril', '10 mg');
+  await expect(summary).toContainText('Lisinopril tablet 10 mg');
+  expect(await readStored()).toMatchObject([{ strength: '10 mg' }]);
+});
+
 test('a dose that was changed on a second phone is shown before it goes out', async ({ platform, openPhone }) => {
   const { phone, summary, openSummary, readStored } = await openPrescribing(platform, openPhone);
   await prescribeTablets(phone, 'Lisinopril', '5 mg');
@@ -83,6 +126,7 @@ test('a dose that was changed on a second phone is shown before it goes out', as
   await changeDose('2', '120');
   const question = await openQuestion(phone);
   await expect(question).toContainText('Dispense 120');
+  await expect(question).toContainText('Use 2 Tablets twice a day.');
   await changeDose('3', '180');
   await question.getByRole('button', { name: 'Yes' }).click();
   await expect(question).toContainText('changed on another device');
@@ -90,4 +134,25 @@ test('a dose that was changed on a second phone is shown before it goes out', as
   await question.getByRole('button', { name: 'Yes' }).click();
   await expect(summary.getByRole('button', { name: 'Continue' })).toBeVisible();
   expect(await readStored()).toMatchObject([{ quantity: 180, status: 'eRxSent' }]);
+});
+
+test('a form that is open when a second phone sends the prescription shows what was sent', async ({
+  platform,
+  openPhone,
+}) => {
+  const { phone, summary, form, openSummary, readStored } = await openPrescribing(platform, openPhone);
+  await prescribeTablets(phone, 'Lisinopril', '5 mg');
+  const second = await openSummary();
+  await summary.getByRole('button', { name: /Edit: Lisinopril/ }).click();
+  await form.getByLabel('Dose').fill('4');
+  await expect(form.getByLabel('Dispense')).toHaveValue('240');
+  await (await openQuestion(second.phone)).getByRole('button', { name: 'Yes' }).click();
+  await expect(second.summary.getByRole('button', { name: 'Continue' })).toBeVisible();
+
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(phone.getByRole('alert')).toContainText('already been sent');
+  await expect(form.getByLabel('Dispense')).toHaveValue('60');
+  await expect(form.getByLabel('Directions to patient')).toHaveValue('Use 1 Tablet twice a day.');
+  await expect(form.getByLabel('Refills')).toBeDisabled();
+  expect(await readStored()).toMatchObject([{ quantity: 60, status: 'eRxSent' }]);
 });

@@ -79,6 +79,7 @@ test('one is reopened and changed, another deleted', async ({ platform, openPhon
   await chooseOption(form, 'Strength', '10 mg');
   await form.getByLabel('Dose').fill('2');
   await expect(form.getByLabel('Dispense')).toHaveValue('14');
+  await expect(form.getByLabel('Directions to patient')).toHaveValue('Use 2 Tablets every day.');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(summary).toContainText('Dispense 14');
   await summary.getByRole('button', { name: 'Edit: Cetirizine tablet 10 mg' }).last().click();
@@ -86,7 +87,7 @@ test('one is reopened and changed, another deleted', async ({ platform, openPhon
   await phone.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
   await expect(summary).toBeVisible();
   expect(await readStored()).toMatchObject([
-    { strength: '10 mg', quantity: 14, instructions: 'One at breakfast, as we said.' },
+    { strength: '10 mg', quantity: 14, instructions: 'Use 2 Tablets every day.' },
   ]);
 });
 

@@ -14,6 +14,14 @@ export function loseAnswer(route: Route): Promise<void> {
   return route.fetch().then(() => route.abort());
 }
 
+/** The connection breaks while the server is still at work, and the request takes effect some seconds later. */
+export async function finishLate(route: Route): Promise<void> {
+  const request = route.request();
+  const { request: line } = request.frame().page();
+  await route.abort();
+  setTimeout(() => void line.fetch(request).catch(() => {}), 4000);
+}
+
 /** A button's own is hidden from screen readers, and so has no role. */
 export function spinners(page: Page): Locator {
   return page.getByRole('progressbar').or(page.getByTestId('button-spinner'));

@@ -90,10 +90,18 @@ export function getStatus(value: unknown): number {
   return typeof status === 'number' ? status : -1;
 }
 
-/** Whether the server heard the request and said no, as against being broken or out of reach. */
+/** Sent too slowly, or one of too many: the server has not looked at what was asked. */
+const NOT_NOW = new Set([408, 429]);
+
+/** Whether the server heard the request and said no, as against being broken, too busy or out of reach. */
 export function isRefusal(value: unknown): boolean {
   const status = getStatus(value);
-  return status > 0 && status < 500 && !isMarkup(getBody(value));
+  return status > 0 && status < 500 && !NOT_NOW.has(status) && !isMarkup(getBody(value));
+}
+
+/** Whether the server was asked and gave no verdict, so that the same request may succeed later. */
+export function isPassing(value: unknown): boolean {
+  return value instanceof APIError && getStatus(value) > 0 && !isRefusal(value);
 }
 
 /** Whether no answer came, or the page of a proxy or of a public network in its place. */

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { isTestModeHidden } from '#/core/test-mode';
 import { launchApp, standInPage } from '#/testing/launch-app';
+import { run } from '#/testing/session-setting';
 import { findNextInFocusOrder } from './focus-order';
 import { getPracticeTheme } from './practice-theme';
 
@@ -42,6 +43,22 @@ describe('toasts', () => {
     await app.navigateTo({ flow: 'auth', page: 'ForgotPasswordPage' });
     expect(types()).toEqual(['success']);
     await screen.findByText('Saved.');
+  });
+
+  test('what tells of a loss shows until it is closed, whatever else is told and whichever page follows', async () => {
+    const { app } = await launchApp();
+    const shown = () => app.getToasts().map(({ toastItem }) => toastItem.message);
+    const fail = (message: string) => app.pushToast({ type: 'error', message });
+    fail('No connection.');
+    for (const medication of ['Ibuprofen', 'Ibuprofen', 'Amoxicillin']) app.showLoss(`${medication} was not sent.`);
+    act(() => fail('Name is missing.')());
+    expect(shown()).toEqual(['Ibuprofen was not sent.', 'Amoxicillin was not sent.']);
+    await app.navigateTo({ flow: 'auth', page: 'ForgotPasswordPage' });
+    await screen.findByText('Amoxicillin was not sent.');
+    fireEvent.press(screen.getByTestId('buttonCloseToast'));
+    await screen.findByText('Ibuprofen was not sent.');
+    await run(app, () => app.logout());
+    expect(shown()).toEqual([]);
   });
 
   test.each(['error', 'warning'] as const)(

@@ -67,7 +67,8 @@ export class SignOut extends KeepAlive {
   private async signOut({ clearSessionData = true, navigate = true, loadPractice = true }: LogoutOptions) {
     this.defaultRoute = undefined;
     this.popAllModals();
-    this.popAllToasts();
+    // A loss, too: it may name what the next person is not to read.
+    this.popToast(...this.getToasts().filter(({ toastItem }) => toastItem.type !== 'success'));
     if (this.isSideBarOpen()) this.toggleSideBar(false, true);
     const handle = this.choosePractice();
     if (clearSessionData) this.clearUserSession();
@@ -86,7 +87,7 @@ export class SignOut extends KeepAlive {
     const { zemloxAPI } = this.API;
     await zemloxAPI.writeUnwrittenChanges();
     if (!zemloxAPI.hasUnwrittenChanges()) return;
-    const toast = { type: 'warning', message: this.langTerm('unsaved_changes_at_logout') } as const;
+    const toast = { type: 'warning', message: this.langTerm('unsaved_changes_at_logout'), isLoss: true } as const;
     this.pushToast(toast);
     const removeWhenWritten = () => {
       if (zemloxAPI.hasUnwrittenChanges()) this.delay(removeWhenWritten, UNWRITTEN_CHECK_MS);

@@ -11,17 +11,20 @@ export interface ToastEntry {
 }
 
 function addToast(stack: ToastEntry[], request: ToastRequest): ToastEntry[] {
-  const kept = stack.find(({ toastItem }) => toastItem.type === request.type);
+  const { type, message, origin, isLoss = false } = request;
+  const kept = stack.find(({ toastItem: shown }) => {
+    return shown.type === type && Boolean(shown.isLoss) === isLoss && (!isLoss || shown.message === message);
+  });
   const entry = {
     id: kept?.id ?? request.id ?? generateUniqueComponentID('Toast'),
-    toastItem: kept
-      ? { ...kept.toastItem, message: request.message, origin: request.origin }
-      : { ...request, overlay: request.overlay ?? true },
+    toastItem: kept ? { ...kept.toastItem, message, origin } : { ...request, overlay: request.overlay ?? true },
     requests: [...(kept?.requests ?? []), request],
   };
-  // Good news of the step before would cover a failure, and pass for its outcome.
-  const hides = ({ toastItem }: ToastEntry) =>
-    request.type === 'error' && toastItem.type === 'success' && toastItem.overlay;
+  const hides = ({ toastItem: shown }: ToastEntry) =>
+    // Good news of the step before would cover a failure, and pass for its outcome.
+    (type === 'error' && shown.type === 'success' && shown.overlay) ||
+    // The reason alone is no longer worth a word.
+    (isLoss && shown.type === type && !shown.isLoss);
   return [...stack.filter((other) => other !== kept && !hides(other)), entry].sort((a, b) =>
     a.toastItem.type < b.toastItem.type ? -1 : 1,
   );
@@ -32,7 +35,7 @@ function isMeant(entry: ToastEntry, item: ToastEntry | ToastRequest | string): b
   return entry.id === item.id || entry.requests.some((request) => request === item);
 }
 
-/** One toast for each type, in the order of the types' names. */
+/** One toast for each type, and one for each loss, in the order of the types' names. */
 export class ToastStack extends ApplicationCore.getComponentClass() {
   override resolveState(args: ResolveArgs) {
     return { ...super.resolveState(args), ...this.getState<{ toastStack: ToastEntry[] }>({ toastStack: [] }) };
@@ -42,11 +45,15 @@ export class ToastStack extends ApplicationCore.getComponentClass() {
     return this.getState('toastStack');
   }
 
-  /** A toast of a type that shows already only changes that one's message. The answer removes all that show now. */
+  /**
+   * A toast of a type that shows already only changes that one's message. The answer removes all that show now, but no
+   * loss that was told of before.
+   */
   pushToast(...requests: ToastRequest[]): () => void {
     const toastStack = requests.reduce(addToast, this.getToasts());
     this.setState({ toastStack });
-    return () => this.popToast(...toastStack);
+    const isOwn = (entry: ToastEntry) => requests.some((request) => entry.requests.includes(request));
+    return () => this.popToast(...toastStack.filter((entry) => isOwn(entry) || !entry.toastItem.isLoss));
   }
 
   override popToast(...items: (ToastEntry | ToastRequest | string)[]): void {
@@ -59,9 +66,9 @@ export class ToastStack extends ApplicationCore.getComponentClass() {
     this.popToast(...this.getToasts().filter(({ toastItem }) => isFailureOf(toastItem, origin)));
   }
 
-  /** Leaves the toast that tells of a success. */
+  /** Leaves what tells of a success or of a loss. */
   override popAllToasts(): void {
-    this.popToast(...this.getToasts().filter(({ toastItem }) => toastItem.type !== 'success'));
+    this.popToast(...this.getToasts().filter(({ toastItem }) => toastItem.type !== 'success' && !toastItem.isLoss));
   }
 
   popLastToast(): void {

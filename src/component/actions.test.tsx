@@ -4,6 +4,7 @@ import { Text } from 'react-native';
 import { APIError } from '#/api/api-error';
 import { createResolvable } from '#/core/utils/promises';
 import type { InstanceOf, PropsOf } from '#/framework/component/types';
+import { write } from '#/store/write';
 import { type RenderOptions, renderComponent } from '#/testing/render';
 import { componentFactory } from './component-factory';
 
@@ -78,6 +79,22 @@ test('a failing action shows a toast, reports, passes the failure on and logs no
   expect(JSON.stringify(log.mock.calls)).not.toContain('secret');
 });
 
+test.each([true, false])('a failed change counts as a loss once its page was left: %s', async (hasBeenLeft) => {
+  const page = { getComponentID: () => 'page', hasBeenLeft: () => hasBeenLeft };
+  const { worker, app } = mount({}, { context: { page } });
+  const refusal = new APIError('Taken', { response: { status: 422 } });
+  const book = () => write(worker, { subject: 'hour', send: () => Promise.reject(refusal), find: async () => 0 });
+  const load = () => Promise.reject(new Error('No list'));
+  const runs: [() => Promise<number>, boolean][] = [
+    [book, hasBeenLeft],
+    [load, false],
+  ];
+  for (const [work, isLoss] of runs) {
+    await act(() => worker.save(work()).catch(() => {}));
+    expect(app.toasts.map((toast) => Boolean(toast.isLoss))).toEqual([isLoss]);
+  }
+});
+
 test('a new run takes down the complaints about the last one, and no others', async () => {
   const { worker, app } = mount();
   const fail = (name: 'save' | 'load') => worker.runAction(name, Promise.reject(new Error(name))).catch(() => {});
@@ -120,6 +137,7 @@ test('an invalid form shows one toast, which closes when every field is put righ
   worker.setFormReference({
     validate: () => Promise.reject({ errors }),
     value: () => ({ name: '' }),
+    getChangedFields: () => [],
     clear() {},
     refuse() {
       throw new Error('Not asked for');

@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 import type { DelayHandle } from '#/framework/component/delays';
 import { type PassedProps, passProps } from '#/framework/component/props';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
+import { pauseBriefly } from '#/phone/device/brief-pause';
 import { HealthDocuments } from './health-documents';
 import { isErrorDealtWith } from './shown-errors';
 
@@ -18,9 +19,9 @@ export class ComponentBase extends HealthDocuments {
     return passProps(...records);
   }
 
-  /** Runs the operation once a burst of calls with this name has paused for the given time. */
+  /** Runs the operation once a burst of calls with this name has paused for the given time, or the phone is locked. */
   pending(operation: () => unknown, milliseconds: number, name: string): DelayHandle {
-    return this.delay(operation, milliseconds, name);
+    return this.delay(operation, milliseconds, name, pauseBriefly);
   }
 
   /**

@@ -3,12 +3,20 @@ import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import { links } from '#/phone/links/links';
+import { isFailedWrite } from '#/store/failed-writes';
 import { Appearance } from './appearance';
 import type { LogoutOptions, SideBarInfo } from './application-services';
+import type { PageServices } from './component-context';
 import { getErrorText, getLoggableFacts } from './error-text';
 import type { AlertOptions, ConfirmOptions, ModalCloser, ModalContext } from './modal-context';
 import { markErrorShown } from './shown-errors';
 import type { ToastAction, ToastOrigin, ToastRequest } from './toasts';
+
+/** Whoever has gone on to another page takes for done what they asked for here. */
+function isLeftBehind(component: Feedback & Pick<PageServices, 'hasBeenLeft'>): boolean {
+  const page = component.hasBeenLeft ? component : component.getParentPage();
+  return !component.canUpdateState() || Boolean(page?.hasBeenLeft?.());
+}
 
 /** Toasts, modals, error texts and analytics: what a component tells the person and the practice. */
 export class Feedback extends Appearance {
@@ -58,7 +66,13 @@ export class Feedback extends Appearance {
     markErrorShown(error);
     if (error instanceof SessionEndedError) return () => {};
     const message = this.getErrorMessage(error);
-    return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin() });
+    const isLoss = (isFailedWrite(error) && isLeftBehind(this)) || undefined;
+    return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin(), isLoss });
+  }
+
+  /** Says what has not been done, though the person goes on as if it were. It stays until they close it. */
+  showLoss(message: string): () => void {
+    return this.showToast({ type: 'error', message, isLoss: true });
   }
 
   /** Hands an address to the system. Its own error would quote the address, which may hold a secret. */

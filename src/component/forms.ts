@@ -1,4 +1,4 @@
-import { formDataHasChanged } from '#/core/utils/form-data';
+import { filterToUnique } from '#/core/utils/lists';
 import { get } from '#/core/utils/records';
 import { Actions } from './actions';
 import { markErrorShown } from './shown-errors';
@@ -10,6 +10,8 @@ export interface FormHandle {
   /** Rejects with one `ValidationProblem`, or with a record whose `errors` lists them. */
   validate(): unknown;
   value(values?: FormValues): unknown;
+  /** The names of the entries that no longer hold what they were filled with. */
+  getChangedFields(): string[];
   clear(userInitiated?: boolean): unknown;
   /** Marks the fields, and throws as `validate` rejects. */
   refuse(message: string, fields: string[]): never;
@@ -23,7 +25,8 @@ export interface ValidationProblem {
 
 /** Reads, checks and fills the form that a component holds under a reference name, `form` unless given. */
 export class Forms extends Actions {
-  declare initialFormData?: FormValues;
+  /** What a save that failed has sent. The server may hold some of it, so the next one sends these fields again. */
+  private unsettledFields: readonly string[] = [];
 
   onFormReferenceSet(_form: FormHandle): void {}
 
@@ -69,12 +72,25 @@ export class Forms extends Actions {
     withForm(this, formName, (form) => form.clear(userInitiated));
   }
 
-  saveInitialFormData(): void {
-    this.initialFormData = this.getFormData(false);
+  hasFormDataChanged(): boolean {
+    return this.listFieldsToSave().length > 0;
   }
 
-  hasFormDataChanged(values: object): boolean {
-    return formDataHasChanged(this.initialFormData ?? {}, values);
+  private listFieldsToSave(): string[] {
+    return filterToUnique([...this.unsettledFields, ...getForm(this, 'form').getChangedFields()]);
+  }
+
+  /**
+   * For a form that shows a stored record: hands over what was changed in it, and nothing else, since another device may
+   * have changed the rest. Without a change it hands over nothing, and answers false.
+   */
+  async saveFormChanges(values: FormValues, save: (changes: FormValues) => Promise<unknown>): Promise<boolean> {
+    const fields = this.listFieldsToSave();
+    if (fields.length === 0) return false;
+    this.unsettledFields = fields;
+    await save(Object.fromEntries(Object.entries(values).filter(([name]) => fields.includes(name))));
+    this.unsettledFields = [];
+    return true;
   }
 
   /** Shows all messages in one toast, which closes by itself once every field has been put right. */

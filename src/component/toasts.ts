@@ -28,6 +28,11 @@ export interface ToastRequest {
   id?: string;
   /** Set by `showToastError`: a new run of that action takes the toast down. */
   origin?: ToastOrigin;
+  /**
+   * What the person takes for done is not. It has a toast of its own, which no change of page takes down: only the person
+   * does, or another try.
+   */
+  isLoss?: boolean;
 }
 
 /** Good news closes by itself. The rest stays until it is closed, or until what it tells of is tried again. */

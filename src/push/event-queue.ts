@@ -1,4 +1,4 @@
-import { APIError, isRefusal } from '#/api/api-error';
+import { isPassing } from '#/api/api-error';
 import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
@@ -8,9 +8,6 @@ import { loggableError, loggablePayload } from './push-log';
 
 /** What a repeated event told may be out of date by then. */
 export type EventHandler = (payload: Payload, isRepeated: boolean) => unknown;
-
-/** Whether another try may succeed: the server gave no answer, or was broken. */
-const isPassing = (error: unknown) => error instanceof APIError && !isRefusal(error);
 
 /** Runs a handler between two log lines. Tells whether it has to run again; gives a promise when the handler does. */
 function runTransaction(

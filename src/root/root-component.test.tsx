@@ -94,15 +94,15 @@ test.each([
 
 test('unwritten changes are written whenever the app leaves the front or comes back', async () => {
   const write = jest.spyOn(ZemloxAPIEngine.prototype, 'writeUnwrittenChanges');
-  let tell: (isActive: boolean) => void = () => {};
+  const listeners: ((isActive: boolean) => void)[] = [];
   replaceFacility(appState, {
     subscribe(listener) {
-      tell = listener;
+      listeners.push(listener);
       return () => {};
     },
   });
   render(<RootComponent />);
   await pass(5000);
-  for (const isActive of [false, true]) tell(isActive);
+  for (const isActive of [false, true]) for (const tell of listeners) tell(isActive);
   expect(write).toHaveBeenCalledTimes(2);
 });

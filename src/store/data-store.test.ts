@@ -1,3 +1,5 @@
+import { appState } from '#/phone/device/app-state';
+import { replaceFacility } from '#/phone/facility';
 import { DataStore, type Selectors, type StoreActions } from './data-store';
 import { MAX_RECORDED_ACTIONS } from './recorded-actions';
 
@@ -38,6 +40,15 @@ describe('notices', () => {
     expect(subscriber.mock.calls).toEqual([[store.getState(), initial, store]]);
     expect(completed).toHaveBeenCalled();
     expect(store.finalizeDispatch()).toBeUndefined();
+  });
+
+  test('while the app is away from the front, where no timer fires, subscribers hear all the same', async () => {
+    replaceFacility(appState, { isAway: () => true });
+    const subscriber = jest.fn();
+    store.subscribe(subscriber);
+    dispatch(actions.updateSessionSelectedState('NY'));
+    await store.dispatch(actions.updateUISideBarIsOpen(true));
+    expect(subscriber).toHaveBeenCalledTimes(1);
   });
 
   test('a subscriber that throws holds up neither the others nor the completion', async () => {

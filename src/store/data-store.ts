@@ -2,6 +2,7 @@ import { applyMiddleware, legacy_createStore as createStore, type Middleware, ty
 import { createResolvable, type Resolvable } from '#/core/utils/promises';
 import { get } from '#/core/utils/records';
 import { noteOutsideRead } from '#/framework/component/redraws';
+import { pauseBriefly } from '#/phone/device/brief-pause';
 import { type Selectors, selectors } from './all-selectors';
 import { recordAction } from './recorded-actions';
 import { type StoreActions, type StorePatch, type StoreState, template } from './template';
@@ -54,7 +55,7 @@ export class DataStore {
   private readonly store: Store<StoreState, Action>;
   private readonly subscribers = new Set<{ subscriber: Subscriber }>();
   private reportedState: StoreState;
-  private notificationTimer?: ReturnType<typeof setTimeout>;
+  private cancelNotice?: () => void;
   private completion?: Resolvable<void>;
 
   constructor({ middleware = [] }: DataStoreOptions = {}) {
@@ -76,8 +77,8 @@ export class DataStore {
     recordAction(this.recordedActions, action);
     this.store.dispatch(action);
 
-    clearTimeout(this.notificationTimer);
-    this.notificationTimer = setTimeout(() => this.notifyNow(), NOTIFICATION_DELAY_MS);
+    this.cancelNotice?.();
+    this.cancelNotice = pauseBriefly(() => this.notifyNow(), NOTIFICATION_DELAY_MS);
     this.completion ??= createResolvable();
     return this.completion;
   };
@@ -138,7 +139,7 @@ export class DataStore {
   notifyNow(): void {
     const { completion, reportedState } = this;
     if (!completion) return;
-    clearTimeout(this.notificationTimer);
+    this.cancelNotice?.();
     const state = this.getState();
     // Dropped first, so that a subscriber that dispatches waits for the notice of its own change.
     this.completion = undefined;

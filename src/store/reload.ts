@@ -16,7 +16,7 @@ export function watchSession(owner: StoreOwner): () => boolean {
 }
 
 /** The loaded records, with the fields that changed in the store during the request left as they are now. */
-function keepNewerFields<Item extends { id: ID }>(
+function keepNewerFields<Item extends { id?: ID }>(
   loaded: Item[] = [],
   before: Collection<Item>,
   now: Collection<Item>,
@@ -24,7 +24,7 @@ function keepNewerFields<Item extends { id: ID }>(
 ) {
   return loaded.map((record) => {
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
-    if (overtaken?.has(record.id)) return { ...record, ...current };
+    if (record.id && overtaken?.has(record.id)) return { ...record, ...current };
     const merged = { ...record };
     if (old && current) for (const name in current) if (current[name] !== old[name]) merged[name] = current[name];
     return merged;
@@ -41,6 +41,8 @@ function withNewerChanges(
     ...data,
     visits: keepNewerFields(data.visits, before.visits, now.visits, overtaken),
     users: keepNewerFields(data.users, before.users, now.users),
+    addresses: keepNewerFields(data.addresses, before.addresses, now.addresses),
+    practices: keepNewerFields(data.practices, before.practices, now.practices),
   };
 }
 

@@ -1,7 +1,8 @@
 import { APIError } from '#/api/api-error';
 import { SessionEndedError } from '#/core/session-ended-error';
+import { appState } from '#/phone/device/app-state';
 import { createStandInApplication } from '#/testing/stand-in-application';
-import { write } from './write';
+import { settle, type Tries, write } from './write';
 
 const LOST = new APIError('', { response: { status: 500, body: {}, isUnanswered: true } });
 const BROKEN = new APIError('Out of order', { response: { status: 500, body: {} } });
@@ -9,6 +10,16 @@ const A_PAGE = new APIError('', { response: { status: 200, body: '<h1>Welcome to
 const REFUSED = new APIError('No', { response: { status: 422, body: {} } });
 
 const UNKNOWN = { error_codes: ['outcome_unknown'] };
+
+beforeEach(() => void jest.useFakeTimers({ doNotFake: ['queueMicrotask'] }));
+afterEach(() => {
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+interface Form {
+  former?: { id: string }[];
+}
 
 /** A server that holds a list of names, and the form that adds one. */
 function setUp() {
@@ -28,8 +39,36 @@ function setUp() {
       },
       find: async () => (await load()).find((one) => one === name),
     });
+  /** The same with a form that may be corrected. Names of the same first letter are the same person's. */
+  const enter = (form: object, name: string, { former = [] }: Form = {}) =>
+    write<string, string>(writer, {
+      subject: 'names',
+      form,
+      wish: name,
+      former,
+      isSame: (earlier, isSameForm) => isSameForm || earlier.startsWith(name.charAt(0)),
+      send: async (done) => {
+        if (done) stored[stored.indexOf(done)] = name;
+        else await send(name);
+        return name;
+      },
+      find: async ({ wishes, isNew }) => (await load()).find((one) => wishes.includes(one) && isNew({ id: one })),
+    });
+  /** The connection breaks, but the server goes on, and is done so many milliseconds later. */
+  const finishLate = (delay: number) =>
+    send.mockImplementationOnce(async (name) => {
+      setTimeout(() => stored.push(name), delay);
+      throw LOST;
+    });
   const isBusy = () => store.selectors.isBeingWritten(store.getState(), 'names');
-  return { store, api, stored, send, load, add, isBusy };
+  return { writer, store, api, stored, send, load, add, enter, finishLate, isBusy };
+}
+
+/** Lets the clock run until the outcome is known. */
+async function outcomeOf(work: Promise<unknown>, limit = 10_000) {
+  const outcome = work.catch((error: unknown) => error);
+  await jest.advanceTimersByTimeAsync(limit);
+  return outcome;
 }
 
 test.each([LOST, A_PAGE])('what was done counts although %s came in place of its answer', async (failure) => {
@@ -48,9 +87,101 @@ test('what was not done says so, and can be tried again', async () => {
   await expect(add('Ann')).rejects.toBe(REFUSED);
   expect(load).not.toHaveBeenCalled();
   await expect(add('Ann')).rejects.toBe(BROKEN);
-  await expect(add('Ann')).rejects.toMatchObject({ error_codes: ['not_done'] });
-  await add('Ann');
+  expect(await outcomeOf(add('Ann'))).toMatchObject({ error_codes: ['not_done'] });
+  await outcomeOf(add('Ann'));
   expect(stored).toEqual(['Ann']);
+});
+
+test.each([0, 1500, 5000])('a server that is done %i ms after the connection broke has done it once', async (delay) => {
+  const { stored, send, add, finishLate } = setUp();
+  finishLate(delay);
+  expect(await outcomeOf(add('Ann'))).toBe('Ann');
+  expect([stored, send.mock.calls.length]).toEqual([['Ann'], 1]);
+});
+
+test('what comes while the next try looks is not done again, either', async () => {
+  const { stored, send, load, add, finishLate } = setUp();
+  finishLate(5000);
+  load.mockRejectedValueOnce(LOST);
+  expect(await outcomeOf(add('Ann'), 0)).toMatchObject(UNKNOWN);
+  expect(await outcomeOf(add('Ann'))).toBe('Ann');
+  expect([stored, send.mock.calls.length]).toEqual([['Ann'], 1]);
+});
+
+test('a locked phone, which fires no timer, holds nothing up and sees what comes late', async () => {
+  const { stored, send, load, add } = setUp();
+  jest.spyOn(appState, 'isAway').mockReturnValue(true);
+  const start = Date.now();
+  send.mockRejectedValueOnce(LOST);
+  load.mockImplementation(async () => {
+    // Each answer takes its time, and the server is done after a while.
+    jest.setSystemTime(Date.now() + 300);
+    return Date.now() > start + 5000 ? ['Ann'] : stored;
+  });
+  expect(await add('Ann')).toBe('Ann');
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('a press that waited while the phone slept is asked again, and what was open before stays known', async () => {
+  const { stored, send, load, add, finishLate } = setUp();
+  finishLate(0);
+  load.mockRejectedValueOnce(LOST);
+  const first = outcomeOf(add('Ann'));
+  const second = add('Ann').catch((error: unknown) => error);
+  jest.setSystemTime(Date.now() + 3_600_000);
+  await first;
+  expect(await second).toMatchObject(UNKNOWN);
+  expect(await outcomeOf(add('Ann'))).toBe('Ann');
+  expect([stored, send.mock.calls.length]).toEqual([['Ann'], 1]);
+});
+
+test('whoever leaves the form and comes back corrects what it has made, and makes no second one', async () => {
+  const { stored, send, load, enter, finishLate } = setUp();
+  finishLate(0);
+  load.mockRejectedValueOnce(LOST);
+  expect(await outcomeOf(enter({}, 'Ann'))).toMatchObject(UNKNOWN);
+  await outcomeOf(enter({}, 'Anna', { former: [{ id: 'Ann' }] }));
+  expect([stored, send.mock.calls.length]).toEqual([['Anna'], 1]);
+});
+
+test('somebody else is entered beside them, without waiting; and they are still known when they come again', async () => {
+  const { stored, load, enter, finishLate } = setUp();
+  finishLate(0);
+  load.mockRejectedValueOnce(LOST);
+  const form = {};
+  expect(await outcomeOf(enter(form, 'Ann'))).toMatchObject(UNKNOWN);
+  expect(await outcomeOf(enter({}, 'Bob'), 0)).toBe('Bob');
+  await outcomeOf(enter(form, 'Xena'));
+  expect(stored).toEqual(['Xena', 'Bob']);
+});
+
+test('a check that fails or knows the outcome sends nothing, and one that is old is made again', async () => {
+  const { writer, send } = setUp();
+  const check = jest.fn<Promise<string | undefined>, []>(async () => 'settled otherwise');
+  const change = { subject: 'name', find: async () => undefined, check, send: async () => `${await send('Ann')}` };
+  expect(await write<string>(writer, change)).toBe('settled otherwise');
+  check.mockRejectedValueOnce(REFUSED);
+  await expect(write<string>(writer, change)).rejects.toBe(REFUSED);
+  expect(send).not.toHaveBeenCalled();
+  // The phone sleeps during the first.
+  check.mockImplementationOnce(async () => {
+    jest.setSystemTime(Date.now() + 3_600_000);
+    return undefined;
+  });
+  expect(await write<string>(writer, change)).toBe('settled otherwise');
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('an open change is settled by looking: found, it is over; nothing is ever sent', async () => {
+  const { writer, store, send, load, enter, finishLate } = setUp();
+  const find = async ({ wishes }: Tries<string>) => (await load()).find((one) => wishes.includes(one));
+  const look = () => settle<string, string>(writer, { subject: 'names', find });
+  expect(await look()).toBeUndefined();
+  finishLate(3000);
+  load.mockRejectedValueOnce(LOST);
+  expect(await outcomeOf(enter({}, 'Ann'), 0)).toMatchObject(UNKNOWN);
+  expect(await outcomeOf(look())).toBe('Ann');
+  expect([send.mock.calls.length, store.selectors.getOpenWrite(store.getState(), 'names')]).toEqual([1, undefined]);
 });
 
 test('while nobody knows, nothing is sent', async () => {

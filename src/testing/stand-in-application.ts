@@ -80,7 +80,7 @@ export function createStandInApplication(store = new DataStore()) {
     setDeveloperPageData: () => {},
     pushToast: (...requests) => show(toasts, ...requests),
     popToast: (...gone) => keep(toasts, (toast) => !gone.some((item) => item === toast || item === toast.id)),
-    popAllToasts: () => keep(toasts, (toast) => toast.type === 'success'),
+    popAllToasts: () => keep(toasts, (toast) => toast.type === 'success' || Boolean(toast.isLoss)),
     popFailure: (origin) => keep(toasts, (toast) => !isFailureOf(toast, origin)),
     showToastError: (error) => show(toasts, { type: 'error', message: api.getErrorMessage(error) ?? '' }),
     triggerAnalyticsEvent: (event) => void events.push(event),

@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
 import { http } from '#/phone/network/http';
 import { catchUpOnAttendees } from '#/push/catch-up';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
@@ -97,6 +98,17 @@ test('a failure to enter is shown, and tried again by a press and by itself', as
   expect(await screen.findByText('Out of order.')).toBeTruthy();
   fireEvent.press(await screen.findByText('Try Again'));
   await reach(app, IN_CALL);
+});
+
+test.each([408, 429, 500])('a server that answers %i turns no waiting guest away', async (status) => {
+  const { handle, link } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, intentURI: link });
+  const guest = userIDOf(app);
+  const answer = new APIError('Not now', { response: { status, body: { status, error: 'Not now' } } });
+  jest.spyOn(app.API.ombrixAPI, 'joinVisitAttendee').mockRejectedValueOnce(answer);
+  await run(app, () => app.emit('pushSubscribed'));
+  expect(await screen.findByText('Not now.')).toBeTruthy();
+  expect([pageOf(app), userIDOf(app)]).toEqual([WAITING, guest]);
 });
 
 test('a guest who was turned away while the connection was down reads so, signed out', async () => {

@@ -1,4 +1,4 @@
-import { getBody } from '#/api/api-error';
+import { getBody, isRefusal } from '#/api/api-error';
 import type { JoinAnswer } from '#/api/routes/attendee-routes';
 import type { ApplicationServices } from '#/component/application-services';
 import type { RouteRequest } from '#/component/navigation-services';
@@ -68,7 +68,7 @@ export function readInvitation({
 
 /** What a refused guest still has to do: "login" or "info-needed". Any other refusal is final. */
 export function getRefusalStatus(error: unknown): unknown {
-  return get(getBody(error), 'status');
+  return isRefusal(error) ? get(getBody(error), 'status') : undefined;
 }
 
 /** The page that tells a guest of a final refusal. */

@@ -6,6 +6,8 @@ import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { UserRecord } from '#/core/records/user';
 import type { Position } from '#/phone/location/location';
+import { FamilyCards } from '#/ui/people/family-cards';
+import { isSamePharmacy } from './pharmacies';
 
 const MILES_AROUND_POSITION = 3;
 const MILES_AROUND_ZIP = 10;
@@ -59,14 +61,18 @@ export const PharmacyActions = mixinFactory(
         patient: UserRecord | undefined,
         pharmacy: PharmacyRecord | { skip: true },
       ): Promise<void> {
-        const stored = await this.ombrixAPI('setFavoritePharmacy', {
-          userID: getGuarantorID(patient),
-          dependentID: getDependentID(patient),
-          pharmacy,
+        const choice = { userID: getGuarantorID(patient), dependentID: getDependentID(patient), pharmacy };
+        const stored = await this.changeCards<PharmacyRecord>({
+          send: async (saved) => saved ?? this.ombrixAPI('setFavoritePharmacy', choice),
+          pick: () => {
+            const saved = this.getStore(({ state, selectors }) => selectors.getUserPharmacy(state, patient));
+            return saved && ('skip' in pharmacy || isSamePharmacy(saved, pharmacy)) ? saved : undefined;
+          },
         });
         if (!patient || stored.id === undefined) throw new Error(this.langTerm('error_generic_error_message'));
         const users = [{ id: patient.id, pharmacy_id: stored.id }];
         await this.getStore().multiDispatchUpdate({ data: { pharmacies: [stored], users } });
       }
     },
+  FamilyCards,
 );

@@ -251,7 +251,7 @@ test.each([
   expect(create).not.toHaveBeenCalled();
 });
 
-test('a reopened medication shows exactly what was saved, and keeps what is typed after that', async () => {
+test('a reopened medication shows exactly what was saved, and then what is typed and follows from it', async () => {
   const server = createServer([IBUPROFEN]);
   server.server.document.prescriptions = [ENTRY];
   const { updateStore } = await show(<PrescriptionForm medicationMode />, server, 31);
@@ -260,9 +260,51 @@ test('a reopened medication shows exactly what was saved, and keeps what is type
   const document = { prescriptions: [{ ...ENTRY, dose: 4 }] };
   await updateStore({ data: { phi: [{ id: 'doc7', vaultID: 'vault', document }] } });
   await pass(500);
-  expect(['Dose', 'Dispense', 'Directions to patient'].map(valueOf)).toEqual(['0.5', '10', 'One with each meal.']);
+  const directions = 'Use 0.5 Tablets twice a day.';
+  expect(['Dose', 'Dispense', 'Directions to patient'].map(valueOf)).toEqual(['0.5', '10', directions]);
   await press('Save');
-  expect(server.save.mock.calls).toMatchObject([[{ prescription: { id: 31, dose: '0.5', quantity: '10' } }]]);
+  const prescription = { id: 31, dose: '0.5', quantity: '10', directionsToPatient: directions };
+  expect(server.save.mock.calls).toMatchObject([[{ prescription }]]);
+});
+
+test('the directions of a favourite follow another dose, as those that were typed in the form do not', async () => {
+  const server = createServer();
+  const favourite = {
+    name: 'Ibuprofen',
+    strength: '600 mg',
+    frequency: '(bid) Twice a day',
+    dose: 1,
+    days_supply: 30,
+    dispense: 60,
+    dispense_unit_id: 26,
+    refills: 0,
+    instructions: 'Take 1 tablet by mouth twice a day',
+    is_dme: false,
+  };
+  jest.spyOn(server.app.api.ombrixAPI, 'doseSpotFavoritesQuickSearch').mockResolvedValue([favourite]);
+  await show(<PrescriptionForm medicationMode />, server);
+  await press('Favorite medications');
+  fireEvent.press(screen.getByText('Ibuprofen 600 mg'));
+  await pass(500);
+  expect(valueOf('Directions to patient')).toBe(favourite.instructions);
+  await type('Dose', '2');
+  expect(valueOf('Directions to patient')).toBe('Use 2 Tablets twice a day.');
+  await type('Directions to patient', 'Two in the morning, two at night');
+  await type('Dose', '3');
+  expect(valueOf('Directions to patient')).toBe('Two in the morning, two at night');
+});
+
+test('nothing can be entered while a prescription is saved, and again after a failure', async () => {
+  const server = createServer();
+  await show(<PrescriptionForm medicationMode />, server);
+  await writeIbuprofen();
+  let refuse = () => {};
+  server.create.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = () => reject(REFUSED))));
+  await press('Save');
+  expect(screen.getByLabelText('Dose')).toBeDisabled();
+  await act(async () => refuse());
+  await pass(500);
+  expect(screen.getByLabelText('Dose')).toBeEnabled();
 });
 
 test.each([
@@ -366,8 +408,8 @@ test('a later failure does not undo a prescription, and is told apart', async ()
   await press('Save');
   expect(onCreated).toHaveBeenCalledTimes(1);
   expect(server.app.toasts.map(({ type, message }) => `${type}: ${message}`)).toEqual([
-    'error: Medication was saved, but its frequency and dose were not: No answer',
     'success: Medication saved successfully!',
+    'error: Medication was saved, but its frequency and dose were not: No answer',
   ]);
   expect(server.app.store.getState().data.session.visit.prescription.loadFailure).toBe('No answer');
 });
@@ -396,6 +438,7 @@ describe('submitting', () => {
     changeElsewhere(60);
     await press('Submit All');
     screen.getByText('Dispense 60, Refill 0');
+    screen.getByText('One with each meal.');
     changeElsewhere(120);
     await press('Yes');
     expect(server.send).not.toHaveBeenCalled();
@@ -403,6 +446,23 @@ describe('submitting', () => {
     screen.getByText('Dispense 120, Refill 0');
     await press('Yes');
     expect(server.send).toHaveBeenCalledTimes(1);
+  });
+
+  test('asks again about what was changed while the phone slept on the answer', async () => {
+    const server = createServer([IBUPROFEN]);
+    await show(<MedicationPanel />, server);
+    await press('Submit All');
+    const answerAtOnce =
+      server.list.getMockImplementation() as typeof server.app.api.ombrixAPI.getPrescriptionsByVisitID;
+    server.list.mockImplementationOnce(async (visit) => {
+      const answer = await answerAtOnce(visit);
+      jest.setSystemTime(Date.now() + 3 * 3600_000);
+      server.server.stored = [{ ...IBUPROFEN, quantity: 120 }];
+      return answer;
+    });
+    await press('Yes');
+    expect(server.send).not.toHaveBeenCalled();
+    screen.getByText('Dispense 120, Refill 0');
   });
 
   test('sends what was confirmed, and of its own visit, when another has taken the session meanwhile', async () => {

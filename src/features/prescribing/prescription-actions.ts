@@ -5,7 +5,7 @@ import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
 import type { DataStore } from '#/store/data-store';
-import { type Write, write } from '#/store/write';
+import { type Tries, type Write, write } from '#/store/write';
 
 /** Whose prescriptions are written, in the words of the requests. */
 export interface PrescribingVisit {
@@ -15,6 +15,13 @@ export interface PrescribingVisit {
 }
 
 export type PrescriptionLists = PrescriptionsPayload['visit']['prescription'];
+
+/** All changes of a visit's prescriptions take turns. The wish tells of which one an earlier try was. */
+interface PrescriptionWrite<Result, Wish>
+  extends Pick<Write<Result, Wish>, 'former' | 'isSame' | 'check' | 'send'>,
+    Required<Pick<Write<Result, Wish>, 'wish'>> {
+  pick(lists: PrescriptionLists, tries: Tries<Wish>): Result | undefined;
+}
 
 const prescriptionsOf = (visitID: ID | null | undefined) => `prescriptions of visit ${visitID}`;
 
@@ -89,17 +96,19 @@ export const PrescriptionActions = mixinFactory(
       }
 
       /** Changes the visit's prescriptions, and loads them whatever came of it. `pick` finds in them what is done already. */
-      writePrescriptions<Result>(
+      writePrescriptions<Result, Wish = string>(
         visit: PrescribingVisit,
-        { send, pick }: Pick<Write<Result>, 'send'> & { pick(lists: PrescriptionLists): Result | undefined },
+        { pick, send, ...rest }: PrescriptionWrite<Result, Wish>,
       ): Promise<Result> {
         const reload = async () => {
           if (this.isSessionVisit(visit)) await this.getPrescriptionsByVisitID(visit).catch(() => {});
         };
-        return write(this, {
+        return write<Result, Wish>(this, {
           subject: prescriptionsOf(visit.visitID),
+          isSame: (earlier) => earlier === rest.wish,
+          ...rest,
           send: (done) => this.getAPI().withinSession(send(done).finally(reload)),
-          find: async () => pick(await this.getPrescriptionsByVisitID(visit)),
+          find: async (tries) => pick(await this.getPrescriptionsByVisitID(visit), tries),
         });
       }
     },

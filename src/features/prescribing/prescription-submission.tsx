@@ -36,6 +36,7 @@ export const PrescriptionSubmission = mixinFactory(
                   key={prescription.id}
                   prescription={prescription}
                   hidePharmacyInfo
+                  showDirections
                   showLeftIcon={false}
                   disabled
                 />
@@ -47,21 +48,41 @@ export const PrescriptionSubmission = mixinFactory(
       }
 
       async sendPrescriptionAction(visit: PrescribingVisit, confirmed: readonly PrescriptionRecord[]): Promise<void> {
-        const { savedPrescription } = await this.getPrescriptionsByVisitID(visit);
-        const isAsConfirmed = confirmed.every((one) => savedPrescription.some((current) => isSameOrder(current, one)));
-        if (isAsConfirmed) await this.sendToPharmacy(visit, confirmed);
-        else this.askToSubmit(visit, savedPrescription, this.langTerm('prescriptions_changed_meanwhile'));
+        let changed: readonly PrescriptionRecord[] | undefined;
+        const unsent = await this.sendToPharmacy(visit, confirmed, async () => {
+          const { savedPrescription: newest } = await this.getPrescriptionsByVisitID(visit);
+          const isAsConfirmed = confirmed.every((one) => newest.some((current) => isSameOrder(current, one)));
+          changed = isAsConfirmed ? undefined : newest;
+          return changed && [];
+        });
+        if (changed) this.askToSubmit(visit, changed, this.langTerm('prescriptions_changed_meanwhile'));
+        else this.tellOfSubmission(unsent);
       }
 
-      /** What the server has sent counts as sent, whatever became of its answer or of the lists. */
-      private async sendToPharmacy(
+      private tellOfSubmission(unsent: readonly PrescriptionRecord[]): void {
+        if (unsent.length > 0) {
+          const names = unsent.map(getPrescriptionName).join(', ');
+          this.showLoss(this.langTerm('prescriptions_not_sent', { names }));
+        } else if (this.getState('loadFailure')) {
+          this.showToastSuccess(this.langTerm('prescriptions_sent'));
+        }
+      }
+
+      /**
+       * Gives those that were not sent. What the server has sent counts as sent, whatever became of its answer or of the
+       * lists. When the check gives something, nothing is sent.
+       */
+      private sendToPharmacy(
         visit: PrescribingVisit,
         prescriptions: readonly PrescriptionRecord[],
-      ): Promise<void> {
+        check: () => Promise<PrescriptionRecord[] | undefined>,
+      ): Promise<PrescriptionRecord[]> {
         const prescriptionIDs = prescriptions.map(({ id }) => id);
         const findUnsent = ({ submittedPrescription }: PrescriptionLists) =>
           prescriptions.filter(({ id }) => !submittedPrescription.some((sent) => isSameID(sent.id, id)));
-        const unsent = await this.writePrescriptions<PrescriptionRecord[]>(visit, {
+        return this.writePrescriptions<PrescriptionRecord[]>(visit, {
+          check,
+          wish: `send ${prescriptionIDs.join()}`,
           send: async (left) => {
             if (left) return left;
             const answer = await this.ombrixAPI('sendPrescription', { ...visit, prescriptionIDs });
@@ -72,12 +93,6 @@ export const PrescriptionSubmission = mixinFactory(
             return left.length < prescriptions.length ? left : undefined;
           },
         });
-        if (unsent.length === 0) {
-          if (this.getState('loadFailure')) this.showToastSuccess(this.langTerm('prescriptions_sent'));
-          return;
-        }
-        const names = unsent.map(getPrescriptionName).join(', ');
-        this.showToastError(this.langTerm('prescriptions_not_sent', { names }));
       }
     },
   PrescriptionActions,

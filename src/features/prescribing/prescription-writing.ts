@@ -10,17 +10,13 @@ import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import type { TextTermKey } from '#/locales/terms';
 import { type PrescribingVisit, PrescriptionActions } from './prescription-actions';
-import { isUpToDate, isWrittenFrom } from './same-prescription';
+import { isRepeated, isUpToDate, isWrittenFrom } from './same-prescription';
 
 /** The requests of the prescription form. */
 export const PrescriptionWriting = mixinFactory(
   'PrescriptionWriting',
   ({ Parent }) =>
     class PrescriptionWriting extends Parent {
-      /** What this form has sent as a new prescription, and those that were there before. */
-      private readonly sent: PrescriptionDraft[] = [];
-      private former?: readonly PrescriptionRecord[];
-
       override resolveState(args: ResolveArgs) {
         return {
           ...super.resolveState(args),
@@ -53,10 +49,11 @@ export const PrescriptionWriting = mixinFactory(
       /** Gives the new prescription's id. What is corrected between two tries stays one prescription. */
       async createPrescriptionAction(visit: PrescribingVisit, draft: PrescriptionDraft): Promise<ID | undefined> {
         const { savedPrescriptions, submittedPrescriptions } = this.getState();
-        this.former ??= [...savedPrescriptions, ...submittedPrescriptions];
-        this.sent.push(draft);
-        const isNew = ({ id }: PrescriptionRecord) => !this.former?.some((former) => isSameID(former.id, id));
-        const { id } = await this.writePrescriptions<Partial<PrescriptionRecord>>(visit, {
+        const shown = [...savedPrescriptions, ...submittedPrescriptions];
+        const { id } = await this.writePrescriptions<Partial<PrescriptionRecord>, PrescriptionDraft>(visit, {
+          wish: draft,
+          former: shown,
+          isSame: (earlier, isSameForm) => isSameForm || isRepeated(earlier, draft, shown),
           send: async (written) => {
             if (!written) {
               const answer = await this.ombrixAPI('createPrescription', { ...visit, prescription: draft });
@@ -67,9 +64,9 @@ export const PrescriptionWriting = mixinFactory(
             return written;
           },
           // Another device may have sent it on to the pharmacy.
-          pick: ({ savedPrescription, submittedPrescription }) =>
+          pick: ({ savedPrescription, submittedPrescription }, { wishes, isNew }) =>
             [...savedPrescription, ...submittedPrescription].find(
-              (one) => isNew(one) && this.sent.some((sent) => isWrittenFrom(one, sent)),
+              (one) => isNew(one) && wishes.some((sent) => isWrittenFrom(one, sent)),
             ),
         }).catch((error) => this.fail(error, draft.is_dme ? 'supply_save_error' : 'medication_save_error'));
         return id;
@@ -77,6 +74,7 @@ export const PrescriptionWriting = mixinFactory(
 
       async savePrescriptionAction(visit: PrescribingVisit, draft: PrescriptionDraft): Promise<void> {
         await this.writePrescriptions<Partial<PrescriptionRecord>>(visit, {
+          wish: `change ${draft.id}`,
           send: async (saved) =>
             saved && isUpToDate(saved, draft)
               ? saved
@@ -88,6 +86,7 @@ export const PrescriptionWriting = mixinFactory(
       async deletePrescriptionAction(visit: PrescribingVisit, { id, is_dme }: PrescriptionRecord): Promise<void> {
         const { healthRecord } = this.getState();
         await this.writePrescriptions<unknown>(visit, {
+          wish: `delete ${id}`,
           send: async (isGone) => isGone ?? this.ombrixAPI('deletePrescription', { ...visit, prescriptionID: id }),
           // One that was sent meanwhile is not gone.
           pick: ({ savedPrescription, submittedPrescription }) =>

@@ -53,3 +53,16 @@ export function isUpToDate(record: Partial<PrescriptionRecord>, draft: Prescript
     (toText(no_substitutions) === 'true') !== Boolean(draft.substitutionAllowed)
   );
 }
+
+/**
+ * Whether a draft of another form repeats an earlier one, whose outcome nobody knew. If that one is among what is shown
+ * by now, another dose of the same medication is meant as a second prescription.
+ */
+export function isRepeated(
+  earlier: PrescriptionDraft,
+  draft: PrescriptionDraft,
+  shown: readonly PrescriptionRecord[],
+): boolean {
+  const isKnownToBeOther = shown.some((one) => isWrittenFrom(one, earlier) && !isWrittenFrom(one, draft));
+  return earlier.medicationName === draft.medicationName && !isKnownToBeOther;
+}

@@ -1,5 +1,5 @@
 import { Children, type ReactNode } from 'react';
-import { type DelayHandle, Delays, SPENT_DELAY } from './delays';
+import { type DelayHandle, Delays, SPENT_DELAY, type Timer } from './delays';
 import { Memo } from './memo';
 import { withDefaults } from './props';
 import { awaitID, findByID, getFocussed, setFocussed } from './registry';
@@ -160,11 +160,11 @@ export class Component {
   }
 
   /** A timer that ends with the component. With a name it replaces the pending one of that name. */
-  delay(operation: () => unknown, milliseconds = 0, name?: string): DelayHandle {
+  delay(operation: () => unknown, milliseconds = 0, name?: string, timer?: Timer): DelayHandle {
     const runtime = this._runtime;
     if (runtime.phase === 'ended') return SPENT_DELAY;
     runtime.delays ??= new Delays();
-    return runtime.delays.start(() => runtime.guard(() => operation.call(this)), milliseconds, name);
+    return runtime.delays.start(() => runtime.guard(() => operation.call(this)), milliseconds, name, timer);
   }
 
   clearDelay(name: string): void {

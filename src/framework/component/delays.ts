@@ -8,16 +8,29 @@ export interface DelayHandle {
 
 export const SPENT_DELAY: DelayHandle = { cancel() {}, resolve() {}, pending: () => false };
 
+/** Runs the work after that time, unless the returned function is called first. */
+export type Timer = (work: () => void, milliseconds: number) => () => void;
+
+const startTimer: Timer = (work, milliseconds) => {
+  const timer = setTimeout(work, milliseconds);
+  return () => clearTimeout(timer);
+};
+
 /** The timers of one component. */
 export class Delays {
   private readonly running = new Map<string | symbol, DelayHandle>();
 
-  start(operation: () => unknown, milliseconds: number, name: string | symbol = Symbol()): DelayHandle {
+  start(
+    operation: () => unknown,
+    milliseconds: number,
+    name: string | symbol = Symbol(),
+    start: Timer = startTimer,
+  ): DelayHandle {
     this.cancel(name);
     const handle: DelayHandle = {
       pending: () => this.running.get(name) === handle,
       cancel: () => {
-        clearTimeout(timer);
+        stop();
         if (handle.pending()) this.running.delete(name);
       },
       resolve: () => {
@@ -26,7 +39,7 @@ export class Delays {
         operation();
       },
     };
-    const timer = setTimeout(handle.resolve, milliseconds);
+    const stop = start(handle.resolve, milliseconds);
     this.running.set(name, handle);
     return handle;
   }

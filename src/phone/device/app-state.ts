@@ -6,4 +6,8 @@ export const appState = {
     const subscription = AppState.addEventListener('change', (state) => listener(state === 'active'));
     return () => subscription.remove();
   },
+
+  isAway(): boolean {
+    return AppState.currentState === 'background';
+  },
 };

@@ -1,3 +1,4 @@
+import { pauseBriefly } from '#/phone/device/brief-pause';
 import type { DataStore, StoreState } from '#/store/data-store';
 import { watchSession } from '#/store/reload';
 import { type EventHandler, EventQueue } from '../event-queue';
@@ -20,15 +21,16 @@ interface BindingOptions {
   onlyLatest?: boolean;
 }
 
-const foldingTimers = new Map<string, ReturnType<typeof setTimeout>>();
+/** What drops each event that waits for a duplicate. */
+const folds = new Map<string, () => void>();
 
 function fold(key: string, work: () => void): void {
-  clearTimeout(foldingTimers.get(key));
-  const timer = setTimeout(() => {
-    foldingTimers.delete(key);
+  folds.get(key)?.();
+  const drop = pauseBriefly(() => {
+    folds.delete(key);
     work();
   }, DUPLICATES_WINDOW_MS);
-  foldingTimers.set(key, timer);
+  folds.set(key, drop);
 }
 
 /** The worker of one subscribed channel: it turns the channel's events into changes of the store. */

@@ -169,11 +169,24 @@ test('an event whose request fails is repeated, those about its visit wait, and 
   expect(stored().visits[11]?.data?.state).toBe('confirmed');
 });
 
-test('a refused event is not repeated', async () => {
+test.each([
+  [403, false],
+  [429, true],
+])('an event that the server answers with %i is repeated: %s', async (status, isRepeated) => {
   const { api, send } = listenAs(PATIENT);
-  const refusal = new APIError('', { response: { status: 403 } });
-  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockRejectedValue(refusal);
+  const answer = new APIError('', { response: { status } });
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockRejectedValue(answer);
   await send('visitStateChanged', { visit_id: 11, patient_id: 1, to_state: 'submitted' }, 60_000);
+  expect(getVisit.mock.calls.length > 1).toBe(isRepeated);
+});
+
+test.each([
+  ['permittedJoin', {}],
+  ['visitStateChanged', { patient_id: 1, to_state: 'submitted' }],
+])('%s without the id of its visit is dropped', async (name, ids) => {
+  const { api, send } = listenAs(PATIENT);
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit');
+  await send(name, { obfuscated_id: 'new', ...ids }, 60_000);
   expect(getVisit).toHaveBeenCalledTimes(1);
 });
 

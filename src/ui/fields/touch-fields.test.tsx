@@ -1,4 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { appState } from '#/phone/device/app-state';
+import { replaceFacility } from '#/phone/facility';
 import { renderComponent } from '#/testing/render';
 import { CheckBoxField } from './check-box/check-box-field';
 import { GroupRadioButtonField } from './group-radio-button/group-radio-button-field';
@@ -37,6 +39,15 @@ test.each([
   press('switch', 'Q');
   wait(150);
   expect(values).toEqual(expected);
+});
+
+test('a switch that was pressed is reported also from a locked phone, where no timer fires', async () => {
+  replaceFacility(appState, { isAway: () => true });
+  const onChange = jest.fn();
+  renderComponent(<SwitchField caption="Available" onChange={onChange} />);
+  press('switch', 'Available');
+  await act(async () => {});
+  expect(onChange.mock.lastCall?.[0]).toBe(true);
 });
 
 test('an open select box marks its choice and can be cleared', () => {

@@ -1,13 +1,13 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { UserRecord } from '#/core/records/user';
-import { reload } from '#/store/reload';
-import { type Write, write } from '#/store/write';
+import { loadSettled, type Write, write } from '#/store/write';
+import { loadAccount } from './own-account';
 
-/** One subject for the whole family, since dependents may pay with the guarantor's card. */
+/** One subject for the whole family, since dependents may pay with the guarantor's card. The pharmacies count to it. */
 const SUBJECT = 'payment cards';
 
-/** Loads and changes the payment cards of the guarantor and the dependents. */
+/** Loads and changes the payment cards and the pharmacies of the guarantor and the dependents. */
 export const FamilyCards = mixinFactory(
   'FamilyCards',
   ({ Parent }) =>
@@ -21,21 +21,15 @@ export const FamilyCards = mixinFactory(
       }
 
       /** After a change without an answer this tells what came of it. */
-      async loadFamily(): Promise<UserRecord[]> {
-        const { dispatch, actions, getState, selectors } = this.getStore();
-        const getChange = () => selectors.getOpenWrite(getState(), SUBJECT);
-        const change = getChange();
-        const answer = await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
-        if (answer && change && !change.isUnderWay && change === getChange())
-          await dispatch(actions.updateSessionOpenWrites(change, true));
-        return answer?.users ?? [];
+      async loadFamily(): Promise<readonly UserRecord[]> {
+        return (await loadSettled(this, SUBJECT, () => loadAccount(this))) ?? [];
       }
 
       /** `pick` finds in the family what is done already. */
       changeCards<Result>({
         send,
         pick,
-      }: Pick<Write<Result>, 'send'> & { pick(family: UserRecord[]): Result | undefined }): Promise<Result> {
+      }: Pick<Write<Result>, 'send'> & { pick(family: readonly UserRecord[]): Result | undefined }): Promise<Result> {
         return write(this, { subject: SUBJECT, send, find: async () => pick(await this.loadFamily()) });
       }
     },

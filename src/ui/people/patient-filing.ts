@@ -6,11 +6,10 @@ import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { DataStore } from '#/store/data-store';
-import type { OpenWrite } from '#/store/models/open-writes';
-import { write } from '#/store/write';
+import { type Tries, write } from '#/store/write';
 import { type Asker, isSamePerson } from './same-person';
 
-/** How the subjects begin: each patient is one. */
+/** What a filing changes: whoever offers one asks `selectors.isBeingWritten`. */
 export const NEW_PATIENT = 'new patient';
 
 /** More than one practice has of the same name. */
@@ -37,15 +36,6 @@ interface Filed {
   details: Partial<PatientDetails>;
 }
 
-/** What is known of one patient. */
-interface Attempt {
-  subject: string;
-  tries: PatientDetails[];
-  /** Those of the same description whom the practice had before. */
-  former: readonly UserRecord[];
-  filed?: Filed;
-}
-
 const normalize = (text: string | null | undefined) => text?.trim().toLowerCase() ?? '';
 
 /** One that stands in for an address tells nothing of the person. */
@@ -63,67 +53,42 @@ function isDescribedBy(patient: UserRecord, details: PatientDetails): boolean {
   return emails.some((email) => describe({ ...patient, email }).join() === describe(details).join());
 }
 
-/** Those that are open. */
-const attempts = new WeakMap<OpenWrite['settled'], Attempt>();
-
-const getOpenWrite = ({ getStore }: Writer, subject: string) =>
-  getStore().selectors.getOpenWrite(getStore().getState(), subject);
+const toFiled = (patient: UserRecord, details: PatientDetails): Filed => ({
+  patient,
+  details: { ...details, address: undefined },
+});
 
 /**
  * The patient whom one form enters, from the first press to the last correction: however often it is sent, the practice
  * gets one record of them.
  */
 export class PatientFiling {
-  private attempt: Attempt | undefined;
-
   /** `create` sends the details, and gives nothing where the practice knows the person already. */
   async file(
     writer: Writer,
     details: PatientDetails,
     create: () => Promise<UserRecord | undefined>,
   ): Promise<UserRecord | undefined> {
-    const attempt = await this.resume(writer, details);
-    this.attempt = attempt;
-    attempt.tries.push(details);
-    const outcome = write<Filed | undefined>(writer, {
-      subject: attempt.subject,
+    const filed = await write<Filed | undefined, PatientDetails>(writer, {
+      subject: NEW_PATIENT,
+      form: this,
+      wish: details,
+      // Whoever is of the same description.
+      former: await this.search(writer, details),
+      isSame: (earlier, isSameForm) =>
+        isSameForm ? isSamePerson(writer, earlier, details) : describe(earlier).join() === describe(details).join(),
       send: async (found) => {
-        const earlier = found ?? attempt.filed;
-        attempt.filed = earlier
-          ? await this.correct(writer, earlier, details)
-          : await this.create(attempt, details, create);
-        return attempt.filed;
+        if (found) return this.correct(writer, found, details);
+        const patient = await create();
+        return patient && { patient, details };
       },
-      find: async () => attempt.filed ?? (await this.find(writer, attempt)),
-      isHalfDone: () => Boolean(attempt.filed),
+      find: (tries) => this.find(writer, tries),
+      findLeft: (error) => {
+        const patient = getCreatedPatient(error);
+        return patient && toFiled(patient, details);
+      },
     });
-    const open = getOpenWrite(writer, attempt.subject);
-    if (open) attempts.set(open.settled, attempt);
-    return (await outcome)?.patient;
-  }
-
-  /** Goes on with what this form has begun, or another one that was left before all was done. */
-  private async resume(writer: Writer, details: PatientDetails): Promise<Attempt> {
-    const { attempt } = this;
-    const latest = attempt?.tries.at(-1);
-    const isOpen = attempt && (attempt.filed || getOpenWrite(writer, attempt.subject));
-    if (isOpen && latest && (await isSamePerson(writer, latest, details))) return attempt;
-
-    const subject = [NEW_PATIENT, ...describe(details)].join(' ');
-    const left = getOpenWrite(writer, subject);
-    const resumed = left && attempts.get(left.settled);
-    return resumed ?? { subject, tries: [], former: await this.search(writer, details) };
-  }
-
-  private async create(attempt: Attempt, details: PatientDetails, create: () => Promise<UserRecord | undefined>) {
-    try {
-      const patient = await create();
-      return patient && { patient, details };
-    } catch (error) {
-      const patient = getCreatedPatient(error);
-      if (patient) attempt.filed = { patient, details: { ...details, address: undefined } };
-      throw error;
-    }
+    return filed?.patient;
   }
 
   private async correct({ getAPI }: Writer, { patient, details }: Filed, wanted: PatientDetails): Promise<Filed> {
@@ -141,12 +106,10 @@ export class PatientFiling {
     return { patient, details: wanted };
   }
 
-  private async find(writer: Writer, { tries, former }: Attempt): Promise<Filed | undefined> {
-    for (const details of tries) {
-      const patient = (await this.search(writer, details)).find(
-        ({ id }) => !former.some((known) => isSameID(known.id, id)),
-      );
-      if (patient) return { patient, details: { ...details, address: undefined } };
+  private async find(writer: Writer, { wishes, isNew }: Tries<PatientDetails>): Promise<Filed | undefined> {
+    for (const details of wishes) {
+      const patient = (await this.search(writer, details)).find(isNew);
+      if (patient) return toFiled(patient, details);
     }
     return undefined;
   }

@@ -5,20 +5,31 @@ import type { InsuranceData } from '#/core/records/insurance';
 import type { InstanceOf } from '#/framework/component/types';
 import { renderComponent } from '#/testing/render';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { Form } from '#/ui/fields/form/form';
+import { TextField } from '#/ui/fields/text/text-field';
 import { UserActions } from './user-actions';
+
+const STORED = { first_name: 'Ann', last_name: 'Lane', dob: '07/23/1988' };
+const ZIP = '97209';
 
 const Host = componentFactory(
   'UserHost',
   ({ Parent }) =>
     class UserHost extends Parent {
       override render() {
-        return null;
+        return (
+          <Form ref={this.setFormReference}>
+            {Object.entries(STORED).map(([field, value]) => (
+              <TextField key={field} field={field} value={value} />
+            ))}
+            <TextField field="address.zip" value={ZIP} />
+          </Form>
+        );
       }
     },
   { mixins: [UserActions] },
 );
 
-const INITIAL = { first_name: 'Ann', last_name: 'Lane', dob: '07/23/1988', address: { zip: '97209' } };
 const OWN_POLICY = { relationship_to_patient: 'Self', policy_holder_last_name: 'Lane' };
 const SPOUSE_POLICY = { ...OWN_POLICY, relationship_to_patient: 'spouse' };
 
@@ -28,21 +39,21 @@ function setUp(insurance: InsuranceData, takesInsurance = true) {
   const app = createStandInApplication();
   const send = jest.spyOn(app.api.ombrixAPI, 'updateUser').mockImplementation(jest.fn().mockResolvedValue({}));
   const reference = createRef<InstanceOf<typeof Host>>();
-  const users = [{ id: 1, role: 'patient', email: 'ann@example.test' }];
+  const users = [{ ...STORED, id: 1, role: 'patient', email: 'ann@example.test', address_id: 3 }];
+  const addresses = [{ id: 3, zip: ZIP }];
   const preferences = [{ owner_type: 'Practice', owner_id: 7, name: 'accept_manual_insurance', value: takesInsurance }];
-  const state = { data: { users, preferences, session: { currentUserID: 1, currentPracticeID: 7 } } };
+  const session = { currentUserID: 1, currentPracticeID: 7 };
+  const state = { data: { users, addresses, preferences, session } };
   const { updateStore } = renderComponent(<Host ref={reference} />, { app, state });
   const host = reference.current;
   if (!host) throw new Error('The host did not mount');
 
   const write = jest.fn(async () => {});
-  Object.assign(host, {
-    initialFormData: INITIAL,
-    getHealthDocument: async () => ({ insurance }),
-    updateInsuranceDataAction: write,
-  });
-  const save = (changes: object) =>
-    act(() => host.updateUser({ userData: { ...INITIAL, ...changes } }).catch(() => 'failed'));
+  Object.assign(host, { getHealthDocument: async () => ({ insurance }), updateInsuranceDataAction: write });
+  const save = async (changes: object) => {
+    await act(async () => host.setFormData(changes));
+    return act(() => host.updateUser().catch(() => 'failed'));
+  };
   return { app, host, send, write, save, updateStore };
 }
 
@@ -61,6 +72,15 @@ test.each<[string, InsuranceData, object, { sent: number; rewritten: number; wil
   const { send, write, save } = setUp(insurance);
   expect(await save(changes)).toEqual({ success: true, willNavigate });
   expect({ sent: send.mock.calls.length, rewritten: write.mock.calls.length }).toEqual(counts);
+});
+
+test('what another device has changed is neither sent back nor put into the policy', async () => {
+  const { send, write, save, updateStore } = setUp({ ...OWN_POLICY, policy_holder_last_name: 'Fox' });
+  await updateStore({ data: { users: [{ id: 1, last_name: 'Fox' }] } });
+  await save({ first_name: 'Anna' });
+  expect(send.mock.calls).toMatchObject([[{ userData: { first_name: 'Anna' } }]]);
+  expect(Object.keys(send.mock.calls[0]?.[0].userData ?? {})).toEqual(['first_name']);
+  expect(write).not.toHaveBeenCalled();
 });
 
 test('where no insurance is taken, nobody is asked to verify it again', async () => {
@@ -93,7 +113,8 @@ test("a switch to a dependent during the save leaves the dependent's policy alon
   Object.assign(host, { updateUserAction: () => new Promise<void>((resolve) => (answer = resolve)) });
 
   let saved: Promise<unknown> | undefined;
-  await act(async () => void (saved = host.updateUser({ userData: { ...INITIAL, last_name: 'Fox' } })));
+  await act(async () => host.setFormData({ last_name: 'Fox' }));
+  await act(async () => void (saved = host.updateUser()));
   await updateStore({ data: { session: { currentUserID: 2 } } });
   answer();
   await act(() => saved);

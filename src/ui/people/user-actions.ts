@@ -14,7 +14,7 @@ export interface UserUpdateOptions {
   /** By user field; the host's validated form unless given. */
   userData?: FormValues;
   user?: UserRecord;
-  /** Saves even what equals the initial form data. */
+  /** Saves all values, even if none was changed. */
   force?: boolean;
   /** The waiting counter to raise, `transition` unless given. */
   awaitingState?: string;
@@ -47,8 +47,8 @@ export const UserActions = mixinFactory(
   'UserActions',
   ({ Parent }) =>
     class UserActions extends Parent {
-      /** Outlasts a save that fails. That may have gone halfway, so the next one is sent whatever the form holds. */
-      private dataBeforeSave: FormValues | undefined;
+      /** Outlasts a save that fails halfway, when the store may hold the new address already. */
+      private hasMoved = false;
 
       /** Whom the actions work on. */
       getUser({ state, selectors }: Pick<ResolveArgs, 'state' | 'selectors'>): UserRecord | undefined {
@@ -92,25 +92,38 @@ export const UserActions = mixinFactory(
       async updateUser(options: UserUpdateOptions = {}): Promise<UserUpdateResult> {
         const { user = this.getState('user'), force, awaitingState = 'transition' } = options;
         const values = options.userData ?? (await this.getFormData());
-        if (!force && !this.dataBeforeSave && !this.hasFormDataChanged(values)) {
-          return { success: true, willNavigate: false };
-        }
-
-        const before = (this.dataBeforeSave ??= this.initialFormData ?? {});
-        await this.runAction({ name: 'updateUser', awaiting: awaitingState }, user, values);
         const checksInsurance = isPatientUser(user) && options.verifyInsurance !== false;
-        const hasDeviated = checksInsurance && (await this.hasDeviatedFromInsuranceInfo(values, user, awaitingState));
-        if (hasDeviated) await this.updatePolicyHolder(values, user, awaitingState);
-        this.initialFormData = values;
-        this.dataBeforeSave = undefined;
+        let affectsInsurance = false;
+        const save = async (changes: FormValues) => {
+          const zip = this.getStore(({ state, selectors }) => selectors.getUserAddress(state, user)?.zip);
+          this.hasMoved ||= 'address' in changes && get(changes, 'address.zip') !== zip;
+          await this.runAction({ name: 'updateUser', awaiting: awaitingState }, user, changes);
+          affectsInsurance = checksInsurance && (await this.keepPolicyHolder(changes, user, awaitingState));
+          affectsInsurance ||= this.hasMoved;
+          this.hasMoved = false;
+        };
+        const isSaved = force ? await save(values).then(() => true) : await this.saveFormChanges(values, save);
+        if (!isSaved || !checksInsurance || options.showSuccessToast === false)
+          return { success: true, willNavigate: false };
 
-        if (!checksInsurance || options.showSuccessToast === false) return { success: true, willNavigate: false };
-        const affectsInsurance = hasDeviated || get(values, 'address.zip') !== get(before, 'address.zip');
         const takesInsurance = this.getStore(({ state, selectors }) => selectors.practiceAcceptsInsurance(state));
         const willNavigate = affectsInsurance && takesInsurance !== false;
         if (willNavigate) this.askToVerifyInsurance(values);
         else this.showToastSuccess(this.langTerm('successfully_updated_information'));
         return { success: true, willNavigate };
+      }
+
+      /** Writes a policy of the user's own anew where it names them otherwise than they are called now. */
+      private async keepPolicyHolder(
+        changes: FormValues,
+        user: UserRecord | undefined,
+        awaitingState: string,
+      ): Promise<boolean> {
+        // Of what the form has left alone, the answer to the save tells the newest.
+        const person = { ...this.getStore(({ state, selectors }) => selectors.getStoredUser(state, user)), ...changes };
+        const hasDeviated = await this.hasDeviatedFromInsuranceInfo(person, user, awaitingState);
+        if (hasDeviated) await this.updatePolicyHolder(person, user, awaitingState);
+        return hasDeviated;
       }
 
       /** Whether the user holds their own policy, and it names them otherwise than the values do. */

@@ -66,6 +66,24 @@ test('what is typed while the biography is being published stays in the editor',
   expect(save.mock.calls.map(([{ profile }]) => profile)).toEqual(['<p>Hello</p>', '<p>Hello, all</p>']);
 });
 
+test('a text from another device shows, unless one is being typed', async () => {
+  const page = { html: '', type: (_html: string) => {} };
+  replaceFacility(webContent, {
+    View({ html, onMessage }) {
+      Object.assign(page, { html, type: (text: string) => onMessage?.(JSON.stringify({ html: text })) });
+      return null;
+    },
+  });
+  const { updateStore } = renderComponent(<MyBioPanel />, { state: stateOf({ body: '<p>Old</p>', published: false }) });
+  await updateStore(stateOf({ body: '<p>Newer</p>', published: false }));
+  await waitFor(() => expect(page.html).toContain('Newer'));
+  act(() => page.type('<p>Newer</p>'));
+  act(() => page.type('<p>Newer, and mine</p>'));
+  await updateStore(stateOf({ body: '<p>Newest</p>', published: false }));
+  await act(async () => {});
+  expect(page.html).not.toContain('Newest');
+});
+
 test('unpublishing brings back the text that the card shows, wherever it was published', async () => {
   const { app, store, updateStore } = renderComponent(<MyBioPanel />, {
     state: stateOf({ body: '<p>Old</p>', published: true }),

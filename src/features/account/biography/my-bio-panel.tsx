@@ -29,6 +29,8 @@ export const MyBioPanel = componentFactory(
     class MyBioPanel extends Parent {
       override styleSheet = myBioPanelStyles;
       private readonly htmlEditor = createRef<InstanceOf<typeof HTMLEditor>>();
+      /** It holds text that is not stored yet. */
+      private hasUnsavedText = false;
 
       override resolveState(args: ResolveArgs) {
         const currentUser = args.selectors.getCurrentUser(args.state);
@@ -48,7 +50,20 @@ export const MyBioPanel = componentFactory(
       override componentMounted(): void {
         super.componentMounted();
         const typed = this.takeBackTyped(BIOGRAPHY, this.getStoredText());
-        if (typeof typed === 'string' && !this.getState('published')) this.setState({ profile: typed });
+        if (typeof typed === 'string' && !this.getState('published')) this.showText(typed);
+      }
+
+      private showText(profile: string): void {
+        this.hasUnsavedText = true;
+        this.setState({ profile });
+      }
+
+      /** A text from another device shows at once, or the next save would undo it. */
+      onStateUpdated_currentUser(now: UserRecord | undefined, before: UserRecord | undefined, initial: boolean): void {
+        const stored = now?.profile?.body ?? '';
+        if (initial || this.hasUnsavedText || this.isWaiting('data') || stored === (before?.profile?.body ?? ''))
+          return;
+        this.setState({ profile: stored });
       }
 
       private getStoredText(): string | null | undefined {
@@ -75,6 +90,7 @@ export const MyBioPanel = componentFactory(
         const body = this.htmlEditor.current?.value();
         if (body === undefined || !currentUser) return undefined;
         await this.runDataAction('saveProfile', currentUser, body, published);
+        this.hasUnsavedText = this.htmlEditor.current?.value() !== body;
         return body;
       }
 
@@ -102,7 +118,7 @@ export const MyBioPanel = componentFactory(
       updateProfile(text: string): void {
         const profile = toParagraph(text);
         this.noteTyped(BIOGRAPHY, profile, this.getStoredText());
-        this.setState({ profile });
+        this.showText(profile);
       }
 
       toggleGeneratorButton(): void {
@@ -115,6 +131,7 @@ export const MyBioPanel = componentFactory(
       }
 
       onEditorChange(html: string): void {
+        this.hasUnsavedText = true;
         this.noteTyped(BIOGRAPHY, html, this.getStoredText());
       }
 

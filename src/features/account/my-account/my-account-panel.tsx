@@ -6,6 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { TypingMemory } from '#/component/typing-memory';
 import { isPatientUser } from '#/core/domain/roles';
 import { getTitledName } from '#/core/domain/users';
+import { OwnAccount } from '#/ui/people/own-account';
 import { GenericRow } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
@@ -161,5 +162,5 @@ export const MyAccountPanel = componentFactory(
         );
       }
     },
-  { mixins: [TypingMemory] },
+  { mixins: [TypingMemory, OwnAccount] },
 );

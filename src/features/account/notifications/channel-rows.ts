@@ -62,10 +62,12 @@ export function readRow(row: ChannelRow, values: FormValues): { target: string; 
 const toFieldText = ({ kind }: ChannelRow, target: string | null | undefined) =>
   kind === 'email' ? (target ?? '') : toStoredPhone(target);
 
-/** Whether the stored channel differs from what the row's fields hold. */
-export function hasRowChanged(row: ChannelRow, values: FormValues): boolean {
+/** What the row's fields hold otherwise than the stored channel. */
+export function getRowChanges(row: ChannelRow, values: FormValues): Partial<ChannelRecord> {
   const { target, is_active } = readRow(row, values);
   const { stored } = row;
-  if (!stored) return false;
-  return toFieldText(row, stored.target) !== toFieldText(row, target) || Boolean(stored.is_active) !== is_active;
+  return {
+    ...(stored && toFieldText(row, stored.target) !== toFieldText(row, target) && { target }),
+    ...(stored && Boolean(stored.is_active) !== is_active && { is_active }),
+  };
 }

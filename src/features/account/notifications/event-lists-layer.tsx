@@ -51,8 +51,8 @@ function readBlacklist({ state, selectors }: ResolveArgs, name: BlacklistName): 
   return Array.isArray(value) ? value.filter((key): key is string => typeof key === 'string') : [];
 }
 
-const holdSameEvents = (list: readonly string[], other: readonly string[] = []) =>
-  list.length === other.length && list.every((key) => other.includes(key));
+const holdSameEvents = (list: readonly string[], other: readonly string[] | undefined) =>
+  list.length === other?.length && list.every((key) => other.includes(key));
 
 /** The lower layer of `NotificationsPanel`: of which events a provider, and the provider's patients, are told. */
 export const EventListsLayer = componentFactory(
@@ -60,9 +60,8 @@ export const EventListsLayer = componentFactory(
   ({ Parent }) =>
     class EventListsLayer extends Parent {
       override styleSheet = notificationsPanelStyles;
-      /** Lists that went through in a save that failed later on. */
-      private readonly sentLists = new Map<BlacklistName, readonly string[]>();
-      private savedLists: Blacklists | undefined;
+      /** As the server holds them. One that was sent without an answer is missing. */
+      private readonly storedLists = new Map<BlacklistName, readonly string[]>();
 
       override resolveState(args: ResolveArgs) {
         const read = (name: BlacklistName) => (args.initial ? readBlacklist(args, name) : []);
@@ -75,19 +74,9 @@ export const EventListsLayer = componentFactory(
         };
       }
 
-      override onFormReferenceSet(): void {
-        this.savedLists = this.getLists();
-      }
-
-      private getLists(): Blacklists {
-        const { physician_notification_blacklist, patient_notification_blacklist } = this.getState();
-        return { physician_notification_blacklist, patient_notification_blacklist };
-      }
-
-      haveListsChanged(): boolean {
-        const lists = this.getLists();
-        const isHalfSaved = this.sentLists.size > 0;
-        return isHalfSaved || EVENT_LISTS.some(([name]) => !holdSameEvents(lists[name], this.savedLists?.[name]));
+      override componentMounting(): void {
+        super.componentMounting();
+        for (const [name] of EVENT_LISTS) this.storedLists.set(name, this.getState(name));
       }
 
       async updateBlacklistPreferenceAction(ownerID: ID, name: BlacklistName, value: string[]): Promise<void> {
@@ -96,17 +85,17 @@ export const EventListsLayer = componentFactory(
       }
 
       async saveLists(userID: ID): Promise<void> {
-        const lists = this.getLists();
         await settleAll(
           EVENT_LISTS.map(async ([name, events]) => {
-            if (this.sentLists.get(name) === lists[name]) return;
-            const cleared = events.map(([key]) => key).filter((key) => lists[name].includes(key));
+            const list = this.getState(name);
+            // Another device may have changed one that was left alone here.
+            if (holdSameEvents(list, this.storedLists.get(name))) return;
+            this.storedLists.delete(name);
+            const cleared = events.map(([key]) => key).filter((key) => list.includes(key));
             await this.runDataAction('updateBlacklistPreference', userID, name, cleared);
-            this.sentLists.set(name, lists[name]);
+            this.storedLists.set(name, list);
           }),
         );
-        this.savedLists = lists;
-        this.sentLists.clear();
       }
 
       private setList(name: BlacklistName, list: readonly string[]): void {

@@ -52,9 +52,10 @@ async function save(): Promise<void> {
   await act(() => new Promise((resolve) => setTimeout(resolve, 100)));
   await waitFor(() => expect(screen.getByTestId('saveNotificationChanges')).toBeEnabled());
 }
-const NO_EVENTS: Call[] = [
-  ['physician_notification_blacklist', []],
-  ['patient_notification_blacklist', []],
+const pressEvent = (name: string) => userEvent.press(screen.getByRole('checkbox', { name }));
+const CLEARED: Call[] = [
+  ['physician_notification_blacklist', ['new_visit_scheduled_by_patient']],
+  ['patient_notification_blacklist', ['visit_requeued_by_physician']],
 ];
 
 test('only a removed channel is deleted, and a save that failed halfway goes on where it stopped', async () => {
@@ -72,12 +73,14 @@ test('only a removed channel is deleted, and a save that failed halfway goes on 
   await pressText('Via Email');
   const added = (await screen.findAllByLabelText('Email Notification')).at(-1);
   if (added) await userEvent.type(added, 'desk@example.test');
+  await pressEvent('A patient schedules a visit with me');
+  await pressEvent('When I requeue the visit');
 
   await save();
-  expect(calls.splice(0)).toEqual([['delete', 2], ['create', 'desk@example.test'], ...NO_EVENTS]);
+  expect(calls.splice(0)).toEqual([['delete', 2], ['create', 'desk@example.test'], ...CLEARED]);
   isDown = false;
   await save();
-  expect(calls.splice(0)).toEqual([NO_EVENTS[1]]);
+  expect(calls.splice(0)).toEqual([CLEARED[1]]);
   await save();
   expect(calls).toEqual([]);
   expect(store.selectors.getCustomChannels(store.getState()).map(({ id }) => id)).toEqual([3, 9]);
@@ -104,24 +107,25 @@ test('a channel whose creation went unanswered is taken over by the next save, n
   if (added) await userEvent.type(added, created.target);
   await save();
   await save();
-  expect(calls).toEqual([['create', created.target], ['update', [9, false]], ...NO_EVENTS]);
+  expect(calls).toEqual([
+    ['create', created.target],
+    ['update', [9, false]],
+  ]);
 });
 
-test('cleared events go into their own list alone', async () => {
+test('cleared events go into their own list alone, and a list that was left as it was is not sent', async () => {
   const { calls } = await open('physician');
-  const pressEvent = (name: string) => userEvent.press(screen.getByRole('checkbox', { name }));
   await pressEvent('When I requeue the visit');
   await pressEvent('When I requeue the visit');
   await save();
   expect(calls).toEqual([]);
 
   await pressEvent('A patient schedules a visit with me');
+  await save();
+  expect(calls.splice(0)).toEqual([CLEARED[0]]);
   await pressEvent('When I requeue the visit');
   await save();
-  expect(calls).toEqual([
-    ['physician_notification_blacklist', ['new_visit_scheduled_by_patient']],
-    ['patient_notification_blacklist', ['visit_requeued_by_physician']],
-  ]);
+  expect(calls).toEqual([CLEARED[1]]);
 });
 
 test("a patient's switch is sent at once, and goes back when it is refused", async () => {

@@ -7,7 +7,8 @@ import { formatPhoneNumber } from '#/core/domain/contact-details';
 import { isPatientUser } from '#/core/domain/roles';
 import type { ChannelRecord } from '#/core/records/channel';
 import { settleAll } from '#/core/utils/promises';
-import { set } from '#/core/utils/records';
+import { set, sizeOf } from '#/core/utils/records';
+import { recordAt } from '#/store/toolkit/collection';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
@@ -23,7 +24,7 @@ import {
   type ChannelKind,
   type ChannelRow,
   createChannelRow,
-  hasRowChanged,
+  getRowChanges,
   readRow,
   targetFieldOf,
   toChannelRows,
@@ -56,11 +57,6 @@ export const NotificationsPanel = componentFactory(
           }),
           currentUser: selectors.getCurrentUser(state),
         };
-      }
-
-      override onFormReferenceSet(): void {
-        this.saveInitialFormData();
-        super.onFormReferenceSet();
       }
 
       private isPatient(): boolean {
@@ -112,29 +108,24 @@ export const NotificationsPanel = componentFactory(
         await settleAll(
           rows.map(async (row) => {
             if (!row.stored) return;
-            const { target, is_active } = readRow(row, values);
-            const data = { ...row.stored, is_active, ...(!this.isPatient() && { target }) };
+            const newest = this.getStore(({ state }) => recordAt(state.data.channels, row.stored?.id));
+            const data = { ...row.stored, ...newest, ...getRowChanges(row, values) };
             await this.keep(row, await this.ombrixAPI('updateChannel', { data }));
           }),
         );
       }
 
-      private hasChanged(values: FormValues): boolean {
-        return this.haveListsChanged() || this.getState('removed').length > 0 || this.hasFormDataChanged(values);
-      }
-
       async onSaveChanges(): Promise<void> {
         const values = await this.getFormData();
         const { currentUser, rows, removed } = this.getState();
-        if (!currentUser || !this.hasChanged(values)) return;
+        if (!currentUser) return;
 
         const added = rows.filter((row) => !row.stored);
-        const changed = rows.filter((row) => hasRowChanged(row, values));
+        const changed = rows.filter((row) => sizeOf(getRowChanges(row, values)) > 0);
         if (removed.length > 0) await this.runDataAction('deleteChannels', removed);
         if (added.length > 0) await this.runDataAction('createChannels', added, values);
         if (changed.length > 0) await this.runDataAction('updateChannels', changed, values);
         await this.saveLists(currentUser.id);
-        this.initialFormData = values;
       }
 
       /** A patient's switch; it goes back when the server does not take it. */

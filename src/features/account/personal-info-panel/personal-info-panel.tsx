@@ -42,10 +42,6 @@ export const PersonalInfoPanel = componentFactory(
         };
       }
 
-      override onFormReferenceSet(): void {
-        this.saveInitialFormData();
-      }
-
       isPatientProfileIncomplete(user: UserRecord): boolean {
         if (user.profile_valid) return false;
         const address = this.getState('address') ?? user.address;

@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
-import type { FormValues } from '#/component/forms';
-import type { ResolveArgs } from '#/component/store-binding';
-import type { ID } from '#/core/records/id';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { PracticeDetails } from '#/ui/people/practice-details';
 import { type ButtonDefinitions, ButtonsHelper, type ButtonsHelperProps } from '#/ui/toolkit/buttons/buttons-helper';
 import { PanelBase, type PanelProps } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { panelBaseStyles } from '#/ui/toolkit/layout/panel-base/panel-base-styles';
@@ -30,27 +28,10 @@ export const PracticeInfoPanel = componentFactory(
       declare readonly props: PracticeInfoPanelProps;
       override styleSheet = practiceInfoPanelStyles;
 
-      override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), practice: args.selectors.getCurrentPractice(args.state) };
-      }
-
-      override onFormReferenceSet(): void {
-        // A form that is drawn anew, as in another language, still holds what was typed.
-        if (!this.initialFormData) this.saveInitialFormData();
-      }
-
-      async updatePracticeAction(practiceID: ID, practice: FormValues): Promise<void> {
-        const saved = await this.ombrixAPI('updatePractice', { practiceID, practice });
-        await this.getStore().multiDispatchUpdate({ data: { practices: [saved.practice] } });
-      }
-
       async updatePractice(): Promise<void> {
         const values = await this.getFormData();
-        const { practice } = this.getState();
-        if (!practice || !this.hasFormDataChanged(values)) return;
-        await this.runDataAction('updatePractice', practice.id, values);
-        this.initialFormData = values;
-        this.showToastSuccess(this.langTerm('successfully_updated_information'));
+        const isSaved = await this.saveFormChanges(values, (changes) => this.runDataAction('updatePractice', changes));
+        if (isSaved) this.showToastSuccess(this.langTerm('successfully_updated_information'));
       }
 
       async onUpdate(...press: unknown[]): Promise<false | undefined> {
@@ -98,5 +79,5 @@ export const PracticeInfoPanel = componentFactory(
         );
       }
     },
-  { parent: PanelBase, mixins: [ButtonsHelper] },
+  { parent: PanelBase, mixins: [PracticeDetails, ButtonsHelper] },
 );

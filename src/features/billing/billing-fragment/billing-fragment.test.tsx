@@ -37,7 +37,7 @@ test.each([
 ])('after a lost answer a charge of %s', async (_name, price, successes) => {
   const { app, onCharge, charge, load, pressCharge } = setUp();
   charge.mockRejectedValueOnce(LOST);
-  load.mockResolvedValueOnce(loaded({ ...PAID, copay: { price } }));
+  load.mockResolvedValueOnce(loaded(VISIT)).mockResolvedValueOnce(loaded({ ...PAID, copay: { price } }));
   await pressCharge();
   expect(await screen.findByText(`$${price}.00`)).toBeOnTheScreen();
   expect(screen.queryByText('Charge')).toBeNull();
@@ -47,12 +47,12 @@ test.each([
 test('while nobody knows whether a charge went through, no other is sent, even after the page was left', async () => {
   const { app, charge, load, pressCharge, comeBack } = setUp();
   charge.mockRejectedValueOnce(LOST);
-  load.mockRejectedValueOnce(LOST).mockRejectedValueOnce(LOST);
+  load.mockResolvedValueOnce(loaded(VISIT)).mockRejectedValueOnce(LOST).mockRejectedValueOnce(LOST);
   await pressCharge();
   await waitFor(() => expect(app.toasts).toMatchObject([{ message: expect.stringContaining("isn't known yet") }]));
   comeBack();
   await pressCharge();
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3));
   load.mockResolvedValueOnce(loaded(PAID));
   await pressCharge();
   expect(await screen.findByText('$49.00')).toBeOnTheScreen();
@@ -68,9 +68,17 @@ test('what waits for an earlier charge is not sent after a sign-out', async () =
   await pressCharge();
   app.api.resetState();
   loseAnswer();
-  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
   await act(async () => {});
   expect(charge).toHaveBeenCalledTimes(1);
+});
+
+test('a visit that a colleague has just decided not to charge shows why, and charges nothing', async () => {
+  const { charge, load, onCharge, pressCharge } = setUp();
+  load.mockResolvedValueOnce(loaded({ ...VISIT, reason_for_no_charge: 'Follow-up' }));
+  await pressCharge();
+  expect(await screen.findByText('Follow-up')).toBeOnTheScreen();
+  expect([charge.mock.calls, onCharge.mock.calls]).toEqual([[], []]);
 });
 
 test('half a cent is charged as the patient reads it', async () => {

@@ -9,6 +9,7 @@ import { isSameID } from '#/core/domain/ids';
 import { isVisitCharged } from '#/core/domain/visit-states';
 import type { CopayRecord } from '#/core/records/copay';
 import type { ID } from '#/core/records/id';
+import type { VisitRecord } from '#/core/records/visit';
 import { toNumber } from '#/core/utils/values';
 import type { InstanceOf } from '#/framework/component/types';
 import { reload } from '#/store/reload';
@@ -83,16 +84,22 @@ export const BillingFragment = componentFactory(
       }
 
       /** As the server has it now. */
+      private async loadVisit(visitID: ID): Promise<VisitRecord | undefined> {
+        return (await reload(this, () => this.ombrixAPI('getVisit', { visitID })))?.visit;
+      }
+
       private async loadCharge(visitID: ID): Promise<CopayRecord | undefined> {
-        const visit = (await reload(this, () => this.ombrixAPI('getVisit', { visitID })))?.visit;
+        const visit = await this.loadVisit(visitID);
         return isVisitCharged(visit) ? (visit?.copay ?? {}) : undefined;
       }
 
-      /** False when the visit turns out to have been charged another amount before. */
+      /** False when the visit turns out to have been charged another amount before, or not to be charged. */
       async chargeVisitAction(visitID: ID, amount: string): Promise<boolean> {
         const asked: CopayRecord = { price: amount };
-        const charged = await write<CopayRecord>(this, {
+        const charged = await write<CopayRecord | null>(this, {
           subject: chargeOf(visitID),
+          // A colleague may have decided so meanwhile. The reason then takes the keypad's place.
+          check: async () => ((await this.loadVisit(visitID))?.reason_for_no_charge ? null : undefined),
           send: async (copay) => {
             if (copay) return copay;
             const { visit } = await this.ombrixAPI('chargeVisit', { visitID, amount, forcePrice: true });
@@ -106,7 +113,7 @@ export const BillingFragment = componentFactory(
           if (isRefusal(error)) await this.loadCharge(visitID).catch(() => {});
           throw error;
         });
-        return copaysAreEqual(charged, asked);
+        return charged !== null && copaysAreEqual(charged, asked);
       }
 
       async charge(): Promise<unknown> {

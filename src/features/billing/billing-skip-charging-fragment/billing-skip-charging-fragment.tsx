@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isRefusal } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { VisitRecord } from '#/core/records/visit';
+import { reload } from '#/store/reload';
 import { Form } from '#/ui/fields/form/form';
 import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -33,7 +35,11 @@ export const BillingSkipChargingFragment = componentFactory(
       }
 
       async updateReasonForNoChargeAction({ id }: VisitRecord, reason: string): Promise<void> {
-        await this.ombrixAPI('updateReasonForNoCharge', { visitID: id, reason });
+        await this.ombrixAPI('updateReasonForNoCharge', { visitID: id, reason }).catch(async (error) => {
+          // Another device may have charged it, which is then shown on the way back in place of the keypad.
+          if (isRefusal(error)) await reload(this, () => this.ombrixAPI('getVisit', { visitID: id })).catch(() => {});
+          throw error;
+        });
         await this.getStore(({ dispatch, actions }) =>
           dispatch(actions.updateVisits([{ id, reason_for_no_charge: reason }])),
         );

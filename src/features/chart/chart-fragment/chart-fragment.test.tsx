@@ -218,6 +218,30 @@ test('a text that came up unread is not signed, but looked at first', async () =
   expect(signed).toHaveBeenCalledTimes(1);
 });
 
+test('nor is one that came while the phone slept on the answer to the last save', async () => {
+  const { app } = await open();
+  const signed = jest.spyOn(app.api.ombrixAPI, 'signVisit').mockResolvedValue({ id: 9, signed_at: '2030-01-01' });
+  type('History', 'Since May');
+  const request = async (sent: HTTPRequest) => {
+    const answer = await vault.request(sent);
+    if (typeof sent.body === 'string') {
+      jest.setSystemTime(Date.now() + 3 * 3_600_000);
+      const chart = vault.document.chart as object[];
+      vault.document = {
+        ...vault.document,
+        chart: [...chart, { label: 'Exam notes', value: 'Allergic to penicillin' }],
+      };
+      replaceFacility(http, { request: vault.request });
+    }
+    return answer;
+  };
+  replaceFacility(http, { request });
+  await press('Sign Notes');
+  await press('Yes');
+  expect(signed).not.toHaveBeenCalled();
+  expect(app.toasts).toMatchObject([{ message: expect.stringContaining('read them before you sign') }]);
+});
+
 test('a chart left open shows what others have written and signed as soon as somebody turns to it', async () => {
   const { app } = await open();
   const write = (value: string) => {

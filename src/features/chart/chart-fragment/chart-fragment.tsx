@@ -9,6 +9,7 @@ import type { ID } from '#/core/records/id';
 import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
 import { capitalize, toCamelCase, toText } from '#/core/utils/text';
+import { freshCheck } from '#/store/fresh-check';
 import type { ChartFieldEvent, ChartTextChange } from '#/ui/fields/chart/chart-field';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
@@ -159,7 +160,8 @@ export const ChartFragment = componentFactory(
       private async sign(seen: HealthDocument | undefined): Promise<void> {
         const { visit } = this.getState();
         if (!visit) return;
-        await this.runDataAction('saveChart');
+        // It also reads what others have written.
+        await freshCheck(() => this.runDataAction('saveChart'))();
         if (!this.mayBeSigned(seen)) return;
         await this.runDataAction('signChart', visit);
         await this.callProvidedCallback('onSignNow');

@@ -49,7 +49,7 @@ export const NoticesLayer = componentFactory(
 
       private tellOfFailedWrite(): void {
         this.takeDownFailure();
-        this.takeDownFailure = this.showToast({ type: 'error', message: this.describeFailedWrite(this.readRecord()) });
+        this.takeDownFailure = this.showLoss(this.describeFailedWrite(this.readRecord()));
       }
 
       protected describeFailedWrite({ writeRefusal }: Partial<HealthRecord> = {}): string {
@@ -57,12 +57,10 @@ export const NoticesLayer = componentFactory(
         return `${this.langTerm('notes_refused')} ${this.memoize(this.getErrorMessage, writeRefusal)}`;
       }
 
-      /** The way to the next page has taken all toasts down. */
       protected override async writeOnLeaving(): Promise<void> {
         await super.writeOnLeaving();
         this.hasLeft = true;
-        if (this.readRecord()?.hasFailedWrite) this.tellOfFailedWrite();
-        else this.stopWatching();
+        if (!this.readRecord()?.hasFailedWrite) this.stopWatching();
       }
 
       /** A signature would also cover what has come up unread. */

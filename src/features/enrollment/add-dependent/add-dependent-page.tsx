@@ -6,7 +6,6 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
-import { reload } from '#/store/reload';
 import { write } from '#/store/write';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
@@ -16,6 +15,7 @@ import { GenderField } from '#/ui/fields/gender/gender-field';
 import { TextField } from '#/ui/fields/text/text-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { loadAccount } from '#/ui/people/own-account';
 import { isSamePerson } from '#/ui/people/same-person';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -60,8 +60,8 @@ export const AddDependentPage = pageFactory(
   { navigation: { addDependent: entry, addDependentMyAccount: entry, updateDependent: entry } },
   ({ Parent }) =>
     class AddDependentPage extends Parent {
-      /** All that was sent of the child: they may have been added with any of it. */
-      private sent: DependentDetails[] = [];
+      /** Whom an earlier press has added, when only what follows has failed. */
+      private added?: { id: ID; details: DependentDetails };
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -74,7 +74,6 @@ export const AddDependentPage = pageFactory(
             sameAddressAsGuarantor: false,
             dependent,
             dependentAddress: selectors.getUserAddress(state, dependent),
-            formerDependents: selectors.getDependents(state, guarantor),
           }),
           guarantor,
           address: selectors.getUserAddress(state, guarantor),
@@ -89,47 +88,52 @@ export const AddDependentPage = pageFactory(
         await dispatch(actions.updateSessionCurrentUserID(userID));
       }
 
-      /** The child that this form is about, once there is one. */
-      findChild(): UserRecord | undefined {
-        const { dependent, guarantor, formerDependents } = this.getState();
-        if (dependent) return dependent;
-        const isNew = ({ id }: UserRecord) => !formerDependents.some((former) => former.id === id);
-        return this.getStore(({ state, selectors }) => selectors.getDependents(state, guarantor)).find(
-          (child) => isNew(child) && this.sent.some((details) => isDescribedBy(child, details)),
-        );
-      }
-
-      private async isStillTheSame(details: DependentDetails): Promise<boolean> {
-        const latest = this.sent.at(-1);
-        const isOpen = this.getStore(({ state, selectors }) => selectors.getOpenWrite(state, DEPENDENTS));
-        if (!latest || this.getState('dependent') || !(isOpen || this.findChild())) return true;
-        return isSamePerson(this, toPerson(latest), toPerson(details));
+      /** The child that this form is about, once it is known that there is one. */
+      private async findChildID(details: DependentDetails): Promise<ID | undefined> {
+        const { added } = this;
+        const { dependent } = this.getState();
+        if (dependent || !added) return dependent?.id;
+        return (await isSamePerson(this, toPerson(added.details), toPerson(details))) ? added.id : undefined;
       }
 
       async saveDependentAction(details: DependentDetails): Promise<void> {
-        const { multiDispatchUpdate } = this.getStore();
-        if (!(await this.isStillTheSame(details))) this.sent = [];
-        this.sent.push(details);
-        const childID = await write<ID | undefined>(this, {
+        const { getState, selectors, multiDispatchUpdate } = this.getStore();
+        const { guarantor } = this.getState();
+        const getDependents = () => selectors.getDependents(getState(), guarantor);
+        const knownID = await this.findChildID(details);
+        const childID = await write<ID | undefined, DependentDetails>(this, {
           subject: DEPENDENTS,
-          send: async () => {
-            const child = this.findChild();
-            if (child) {
+          wish: details,
+          former: getDependents(),
+          isSame: (earlier, isSameForm) =>
+            knownID ? isSameForm : isSamePerson(this, toPerson(earlier), toPerson(details)),
+          // The other parent may have added the child a moment ago.
+          check: async () => {
+            if (knownID) return undefined;
+            await loadAccount(this);
+            return getDependents().find((child) => isDescribedBy(child, details))?.id;
+          },
+          send: async (foundID = knownID) => {
+            if (foundID) {
+              const user = selectors.getStoredUser(getState(), foundID);
               const userData = defaultKeyNameTranslator({ ...details });
-              await multiDispatchUpdate({ data: await this.ombrixAPI('updateUser', { user: child, userData }) });
-              return child.id;
+              await multiDispatchUpdate({ data: await this.ombrixAPI('updateUser', { user, userData }) });
+              return foundID;
             }
-            const request = { userID: this.getState('guarantor')?.id, address: details.address, dependent: details };
+            const request = { userID: guarantor?.id, address: details.address, dependent: details };
             const { data, dependent_id } = await this.ombrixAPI('createUser', request);
             await multiDispatchUpdate({ data });
             return dependent_id;
           },
-          find: async () => {
-            await reload(this, async () => (await this.ombrixAPI('getUser', {})).data);
-            return this.findChild()?.id;
+          find: async ({ wishes, isNew }) => {
+            await loadAccount(this);
+            const isAskedFor = (child: UserRecord) => isNew(child) && wishes.some((wish) => isDescribedBy(child, wish));
+            return knownID ?? getDependents().find(isAskedFor)?.id;
           },
         });
-        if (childID) await this.actFor(childID);
+        if (!childID) return;
+        this.added = { id: childID, details };
+        await this.actFor(childID);
       }
 
       async addDependent(): Promise<void> {
@@ -153,7 +157,7 @@ export const AddDependentPage = pageFactory(
         const notAgreed = escapeValidatorValue(this.langTerm('you_must_confirm_the_guarantor_agreement'));
         const fullName = guarantor?.full_name || this.langTerm('the_parent_or_guardian');
         return (
-          <Form ref={this.setFormReference}>
+          <Form ref={this.setFormReference} disabled={this.isWaiting('transition')}>
             <TextField
               field="firstName"
               caption={this.langTerm('first_name')}

@@ -67,10 +67,6 @@ export const PersonalInfoPage = pageFactory(
         return { ...super.resolveState(args), ...this.getState({ isFormLoading: false }) };
       }
 
-      override onFormReferenceSet(): void {
-        this.saveInitialFormData();
-      }
-
       onFormWaitingChange(_previous: AwaitingStates, current: AwaitingStates): void {
         this.setState({ isFormLoading: Boolean(current.awaitingData) });
       }
@@ -78,7 +74,7 @@ export const PersonalInfoPage = pageFactory(
       async updateInformation(target?: RouteRequest): Promise<void> {
         const isEnrolling = this.isCurrentFlow('enrollment');
         const userData = await this.getFormData();
-        const hasChanged = this.hasFormDataChanged(userData);
+        const hasChanged = this.hasFormDataChanged();
         const { willNavigate } = await this.updateUser({
           userData,
           verifyInsurance: !isEnrolling,

@@ -1,21 +1,17 @@
 import type { ReactNode } from 'react';
-import type { ResolveArgs } from '#/component/store-binding';
-import type { ID } from '#/core/records/id';
 import { AddressField } from '#/ui/fields/address/address-field';
-import type { AddressValue } from '#/ui/fields/address/address-parts';
 import { Form } from '#/ui/fields/form/form';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
 import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
 import { TextField } from '#/ui/fields/text/text-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { PracticeDetails } from '#/ui/people/practice-details';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 import { PRACTICE_KINDS } from './practice-kinds';
-
-type PracticeDetails = { name: string; phone: string; kind: string; address: AddressValue };
 
 const account = {
   area: 'account',
@@ -39,42 +35,12 @@ const onboarding = {
 /** The owner reviews and changes the practice's name, telephone number, type and address. */
 export const PracticeInfoPage = pageFactory(
   'PracticeInfoPage',
-  { navigation: { account, onboarding } },
+  { mixins: [PracticeDetails], navigation: { account, onboarding } },
   ({ Parent }) =>
     class PracticeInfoPage extends Parent {
-      override resolveState(args: ResolveArgs) {
-        const { state, selectors } = args;
-        const practice = selectors.getCurrentPractice(state);
-        return {
-          ...super.resolveState(args),
-          practice,
-          practiceID: selectors.getCurrentPracticeID(state),
-          address: selectors.getModelAddress(state, practice),
-        };
-      }
-
-      override onFormReferenceSet(): void {
-        this.saveInitialFormData();
-      }
-
-      async updatePracticeAction(practiceID: ID | null, practice: PracticeDetails): Promise<void> {
-        // The route saves an address by its id, which the field drops when it is cleared.
-        // A first address has none: it goes inside the practice, and comes back so.
-        const address = { ...practice.address, id: this.getState('address')?.id };
-        const saved = await this.ombrixAPI('updatePractice', { practiceID, practice, address });
-        await this.getStore().multiDispatchUpdate({
-          data: { practices: [saved.practice], addresses: [saved.address?.address] },
-        });
-      }
-
       async updateInformation(): Promise<void> {
-        const details = await this.getFormData<PracticeDetails>();
-        if (this.hasFormDataChanged(details)) {
-          // A save that fails halfway leaves the server with neither the old values nor the new.
-          this.initialFormData = undefined;
-          await this.runTransitionAction('updatePractice', this.getState('practiceID'), details);
-          this.initialFormData = details;
-        }
+        const values = await this.getFormData();
+        await this.saveFormChanges(values, (changes) => this.runTransitionAction('updatePractice', changes));
         await this.navigateNext();
       }
 
@@ -94,7 +60,7 @@ export const PracticeInfoPage = pageFactory(
         return super.render(
           <ContainerView layoutContext="main">
             <PageHeader {...header} />
-            <Form ref={this.setFormReference}>
+            <Form ref={this.setFormReference} disabled={isWaiting}>
               <TextField
                 field="name"
                 name="organization"

@@ -33,6 +33,8 @@ interface OpenVisit {
   data: StoreDataPayload;
 }
 
+type Identity = Pick<Partial<UserRecord>, 'id' | 'email'>;
+
 const QUICK_VISIT = 'quick visit';
 
 const selectAttendeePageStyles = ombrixStyleFactory((theme) => ({
@@ -55,8 +57,6 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
   },
   ({ Parent }) =>
     class QuickVisitProviderSelectAttendeePage extends Parent {
-      private formerVisits: readonly VisitRecord[] | undefined;
-
       override resolveState(args: ResolveArgs) {
         return {
           ...super.resolveState(args),
@@ -81,17 +81,26 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
       }
 
       async createQuickVisitAction(provider: UserRecord, patient: Choice['patient']): Promise<void> {
-        // What an unanswered try of a page that was left has opened may be among the visits.
-        this.formerVisits ??= this.getStore(({ state, selectors }) =>
-          selectors.getOpenWrite(state, QUICK_VISIT) ? [] : selectors.getVisits(state),
-        );
-        await write<OpenVisit | undefined>(this, {
+        const isMeant = ({ id, email }: Identity) =>
+          patient.id ? isSameID(id, patient.id) : email?.toLowerCase() === patient.email?.toLowerCase();
+        await write<OpenVisit | undefined, Choice['patient']>(this, {
           subject: QUICK_VISIT,
+          wish: patient,
+          former: this.getStore(({ state, selectors }) => selectors.getVisits(state)),
+          isSame: isMeant,
           send: async (open) => {
             await (open ? this.enterOpenVisit(open) : this.openVisit(provider, patient));
             return open;
           },
-          find: () => this.findOpenVisit(provider, patient),
+          find: async ({ isNew }) => {
+            const data = await this.ombrixAPI('getVisits', { page: -1, providerID: provider.id });
+            const people = data.users.filter(isMeant);
+            const visit = data.visits.find(
+              (one) =>
+                one.kind === 'quick' && isNew(one) && people.some((person) => isSameID(person.id, one.patient_id)),
+            );
+            return visit && { visit, data };
+          },
         });
       }
 
@@ -109,20 +118,6 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
             visits: [{ ...visit, id: visit_id, kind: 'quick', state: VISIT_STATES.PENDING }],
           },
         });
-      }
-
-      private async findOpenVisit(provider: UserRecord, patient: Choice['patient']): Promise<OpenVisit | undefined> {
-        const data = await this.ombrixAPI('getVisits', { page: -1, providerID: provider.id });
-        const isMeant = ({ id, email }: UserRecord) =>
-          patient.id ? isSameID(id, patient.id) : email?.toLowerCase() === patient.email?.toLowerCase();
-        const people = data.users.filter(isMeant);
-        const visit = data.visits.find(
-          ({ id, kind, patient_id }) =>
-            kind === 'quick' &&
-            people.some((person) => isSameID(person.id, patient_id)) &&
-            !this.formerVisits?.some((former) => isSameID(former.id, id)),
-        );
-        return visit && { visit, data };
       }
 
       private async enterOpenVisit({ visit, data }: OpenVisit): Promise<void> {

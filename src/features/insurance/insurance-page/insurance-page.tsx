@@ -117,10 +117,6 @@ export const InsurancePage = pageFactory(
         super.componentUnmounting();
       }
 
-      override onFormReferenceSet(): void {
-        this.saveInitialFormData();
-      }
-
       /** Without a whole policy there is nothing to confirm, so the form is shown at once. */
       private async openConfirmation(): Promise<void> {
         this.setState({ isOpening: true });
@@ -328,7 +324,15 @@ export const InsurancePage = pageFactory(
         return (
           <>
             <PageHeader {...this.getPersonalInfoPageHeaderProps()} />
-            {user && <PersonalInfoForm key={user.id} user={user} columns={2} formRef={this.setFormReference} />}
+            {user && (
+              <PersonalInfoForm
+                key={user.id}
+                user={user}
+                columns={2}
+                disabled={this.isWaiting('transition')}
+                formRef={this.setFormReference}
+              />
+            )}
             {this.renderButton('updatePersonalInfo', this.langTerm('continue'), this.onSavePersonalInformationData)}
           </>
         );

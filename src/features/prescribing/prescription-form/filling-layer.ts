@@ -44,7 +44,7 @@ export const PrescriptionFillingLayer = componentFactory(
       static defaultProps = { medicationMode: false } satisfies Partial<PrescriptionFormProps>;
 
       private drug?: ChosenDrug;
-      /** The provider's own words are never replaced by generated ones. */
+      /** Typed in this form. Any other directions are written anew with the dose, or they would go on telling the former. */
       private hasOwnDirections = false;
       protected unitOrigin: UnitOrigin = 'proposed';
       private strengthLoad?: object;
@@ -81,6 +81,11 @@ export const PrescriptionFillingLayer = componentFactory(
         this.runHandler(this.isEditFlow() ? this.restorePrescription : this.loadFavorites);
       }
 
+      /** Sent from another device: shows what went out, in place of what was being typed. */
+      onPropUpdated_viewOnly(viewOnly: boolean | undefined, _previous: unknown, initial: boolean): void {
+        if (viewOnly && !initial) this.runHandler(this.restorePrescription);
+      }
+
       isEditFlow(): boolean {
         return Boolean(this.getState('selectedPrescription'));
       }
@@ -91,7 +96,7 @@ export const PrescriptionFillingLayer = componentFactory(
         this.setState({ favoriteMedications: favourites.filter(({ is_dme }) => Boolean(is_dme) !== medicationMode) });
       }
 
-      /** Once, so that nothing that arrives later undoes what is being typed. */
+      /** Once, so that nothing that arrives later undoes what is being typed, and again when nothing can be typed any more. */
       async restorePrescription(): Promise<void> {
         const { healthRecord } = this.getState();
         const [selectedPrescription, document] = await Promise.all([
@@ -112,13 +117,13 @@ export const PrescriptionFillingLayer = componentFactory(
         const { selectedPrescription } = this.getState();
         const lists = await this.loadPrescriptions();
         const all = [lists?.savedPrescription, lists?.submittedPrescription].flat();
-        return all.find((one) => isSameID(one?.id, selectedPrescription?.id)) ?? selectedPrescription;
+        const known = this.getStore(({ state, selectors }) => selectors.getSelectedPrescription(state));
+        return all.find((one) => isSameID(one?.id, selectedPrescription?.id)) ?? known ?? selectedPrescription;
       }
 
       private fillForm(start: PrescriptionValues): void {
-        const { directionsToPatient } = start;
         this.unitOrigin = 'chosen before';
-        this.hasOwnDirections = Boolean(directionsToPatient) && directionsToPatient !== writeDirections(start);
+        this.hasOwnDirections = false;
         this.setState(({ fillNumber }) => ({
           start,
           fillNumber: fillNumber + 1,

@@ -20,7 +20,7 @@ import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
 import { DIRECTIONS, DME_TYPES, UNITS } from '../dosing-tables';
 import type { PrescriptionValues } from './form-start';
 import { prescriptionFormStyles } from './prescription-form-styles';
-import { PrescriptionSavingLayer } from './saving-layer';
+import { PrescriptionSavingLayer, SAVING } from './saving-layer';
 // Adds the validators that the fields name.
 import '../dosing';
 
@@ -48,11 +48,11 @@ export const PrescriptionForm = componentFactory(
       }
 
       private getFieldProps<Name extends keyof PrescriptionValues>(field: Name) {
-        return { field, value: this.getState('start')[field], disabled: this.props.viewOnly };
+        return { field, value: this.getState('start')[field] };
       }
 
       private renderNameField(): ReactNode {
-        const { medicationMode, viewOnly } = this.props;
+        const { medicationMode } = this.props;
         const { start, isFavorite, favoriteMedications } = this.getState();
         const hasFavorites =
           favoriteMedications.length > 0 && !this.isEditFlow() && !(medicationMode && this.isWaiting('getMedication'));
@@ -65,7 +65,7 @@ export const PrescriptionForm = componentFactory(
             validate="required"
             canClear={false}
             value={start.medicationName}
-            disabled={viewOnly || (medicationMode && this.isEditFlow() && this.isWaiting('getStrength'))}
+            disabled={medicationMode && this.isEditFlow() && this.isWaiting('getStrength')}
             displayField={describeMedication}
             optionFormatter={getMedicationName}
             options={isFavorite ? favoriteMedications : undefined}
@@ -98,7 +98,7 @@ export const PrescriptionForm = componentFactory(
 
       /** It stays one and the same field, wherever it stands and whoever fills it. */
       private renderDispenseField(isTyped: boolean): ReactNode {
-        const { medicationMode, viewOnly } = this.props;
+        const { medicationMode } = this.props;
         const testID = medicationMode ? 'medicationDispense' : 'supplyDispense';
         return (
           <NumberField
@@ -108,7 +108,7 @@ export const PrescriptionForm = componentFactory(
             colSpan={isTyped ? 1 : 2}
             validate={isTyped ? 'required,amount' : 'computedAmount'}
             value={this.getState('start').dispense}
-            disabled={viewOnly || !isTyped}
+            disabled={!isTyped}
           />
         );
       }
@@ -320,6 +320,7 @@ export const PrescriptionForm = componentFactory(
                 key={fillNumber}
                 ref={this.setFormReference}
                 about={[selectedPrescription?.id, start.medicationName].join()}
+                disabled={this.props.viewOnly || this.isWaiting(SAVING)}
                 columns={2}
                 forceMobileColumns
               >

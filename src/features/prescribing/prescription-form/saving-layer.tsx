@@ -12,6 +12,9 @@ import { isSameOrder, isWrittenFrom } from '../same-prescription';
 import { PrescriptionFillingLayer } from './filling-layer';
 import { findEntry, type PrescriptionValues } from './form-start';
 
+/** The counter that is raised from the reading of the form to the end of the save. */
+export const SAVING = 'savePrescription';
+
 type FormValues = PrescriptionValues & { addToFavorites?: boolean; notControlled?: boolean };
 
 /** The middle layer of `PrescriptionForm`: saves and deletes what it holds. */
@@ -29,8 +32,15 @@ export const PrescriptionSavingLayer = componentFactory(
       async onSavePrescription(): Promise<void> {
         const visit = this.getPrescribingVisit();
         const drug = await this.findDrugToSave();
-        const { addToFavorites, notControlled, ...values } = await this.getFormData<FormValues>();
-        if (!visit) return;
+        const values = await this.getFormData<FormValues>();
+        if (visit) await this.waitOn(SAVING, () => this.savePrescription(visit, drug, values));
+      }
+
+      private async savePrescription(
+        visit: PrescribingVisit,
+        drug: Partial<Medication>,
+        { addToFavorites, notControlled, ...values }: FormValues,
+      ): Promise<void> {
         const { medicationMode } = this.props;
         const { selectedPrescription, selectedPharmacy, healthRecord } = this.getState();
         let draft: PrescriptionDraft;
@@ -46,8 +56,8 @@ export const PrescriptionSavingLayer = componentFactory(
           id = await this.runDataAction('createPrescription', visit, draft);
           if (addToFavorites) void this.runAction('saveMedicationToFavorites', draft);
         }
-        await this.updatePrescriptionData(Number(id), values, healthRecord);
         this.showToastSuccess(this.langTerm('prescription_saved_success', { item: this.getKind() }));
+        await this.updatePrescriptionData(Number(id), values, healthRecord);
         await this.callProvidedCallback(selectedPrescription ? 'onPrescriptionUpdated' : 'onPrescriptionCreated');
       }
 
@@ -91,7 +101,7 @@ export const PrescriptionSavingLayer = componentFactory(
           }));
         } catch (error) {
           const reason = this.getErrorMessage(error);
-          this.showToastError(this.langTerm('prescription_details_not_kept', { item: this.getKind(), reason }));
+          this.showLoss(this.langTerm('prescription_details_not_kept', { item: this.getKind(), reason }));
         }
       }
 

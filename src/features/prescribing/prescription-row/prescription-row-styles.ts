@@ -13,6 +13,7 @@ export const prescriptionRowStyles = ombrixStyleFactory(
     details: { flex: 1 },
     name: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_SMALL },
     line: { fontSize: theme.FONT_SIZE_XSMALL, color: theme.GREY04_COLOR },
+    directions: { fontSize: theme.FONT_SIZE_XSMALL },
     removeIcon: { color: theme.ERROR_COLOR },
     openIcon: { fontSize: theme.ICON_SIZE_SMALL, color: theme.MAIN_COLOR },
   }),

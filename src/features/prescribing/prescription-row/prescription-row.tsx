@@ -17,6 +17,8 @@ export interface PrescriptionRowProps extends GenericRowProps {
   prescription: PrescriptionRecord;
   /** Leaves out the pharmacy, as long as it is the visit's present one. */
   hidePharmacyInfo?: boolean;
+  /** Adds the directions to the patient, for whoever decides on the prescription. */
+  showDirections?: boolean;
   showLeftIcon: boolean;
   onSelect?: (selection: PressRecord & { prescription: PrescriptionRecord }) => unknown;
   onEdit?: (selection: { prescription: PrescriptionRecord }) => unknown;
@@ -82,8 +84,8 @@ export const PrescriptionRow = componentFactory(
         );
       }
 
-      /** A name is shown whole, since its end is the strength. */
-      private renderLine(text: string | null | undefined, style: 'name' | 'line' = 'line'): ReactNode {
+      /** The end of a name is the strength, and that of directions as dear: both are shown whole. */
+      private renderLine(text: string | null | undefined, style: 'name' | 'directions' | 'line' = 'line'): ReactNode {
         return (
           <AdvancedText numberOfLines={style === 'line' ? 1 : undefined} style={this.style(style)}>
             {text}
@@ -104,8 +106,8 @@ export const PrescriptionRow = componentFactory(
       }
 
       override render(): ReactNode {
-        const { prescription, showLeftIcon } = this.props;
-        const { quantity, refills, is_dme } = prescription;
+        const { prescription, showLeftIcon, showDirections } = this.props;
+        const { quantity, refills, is_dme, instructions } = prescription;
         return super.render(
           <>
             {showLeftIcon && (
@@ -118,6 +120,7 @@ export const PrescriptionRow = componentFactory(
             <View style={this.style('details')}>
               {this.renderLine(getPrescriptionName(prescription), 'name')}
               {this.renderLine(this.langTerm('dispense_and_refills', { quantity, refills }))}
+              {showDirections && instructions && this.renderLine(instructions, 'directions')}
               {this.renderPharmacy()}
             </View>
             {this.renderRightButtons()}

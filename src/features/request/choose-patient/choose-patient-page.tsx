@@ -6,6 +6,7 @@ import { SingleChoice } from '#/features/request/single-choice';
 import type { EntryArgs } from '#/navigation/route-entry';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { OwnAccount } from '#/ui/people/own-account';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
@@ -37,7 +38,7 @@ export const ChoosePatientPage = pageFactory(
   'ChoosePatientPage',
   {
     styles: choosePatientStyles,
-    mixins: [SingleChoice],
+    mixins: [SingleChoice, OwnAccount],
     navigation: {
       requestVisit: {
         ...entry,

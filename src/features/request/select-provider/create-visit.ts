@@ -5,8 +5,7 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import type { DataStore } from '#/store/data-store';
-import { write } from '#/store/write';
+import { type Tries, write } from '#/store/write';
 import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
 import { checkEligibility } from '../entry-checks';
 
@@ -22,8 +21,10 @@ export const VISIT_REQUEST = 'visit request';
 
 type FiledVisit = VisitPayload & { visit: VisitRecord };
 
-/** The intake document of the latest creation. It tells which visit that made, should no answer come. */
-const newestDocuments = new WeakMap<DataStore, string>();
+interface Creation {
+  /** It tells which visit was made, should no answer come. */
+  intakeDocument?: string;
+}
 
 async function cancelDraft({ app, store }: RequestServices, { id }: VisitRecord): Promise<void> {
   await app.getAPI().ombrixAPI.cancelVisit({ visitID: id });
@@ -56,15 +57,15 @@ async function fileVisit(
     if (!visit) throw new Error(langTerm(app.getLocale() ?? DEFAULT_LOCALE, 'error_generic_error_message'));
     return { ...answer, visit };
   };
-  let documentID: string | undefined;
+  const creation: Creation = {};
 
   const send = async (filed: FiledVisit | undefined) => {
-    if (filed && documentID) return filed;
+    const isOwn = creation.intakeDocument && filed?.visit.health_doc_id === creation.intakeDocument;
+    if (filed && isOwn) return filed;
     // An earlier try has made it, perhaps for another provider.
     if (filed) await cancelDraft(services, filed.visit);
     const healthDocument = await zemloxAPI.addDocument({ ...vault, document: { questions: {} } });
-    documentID = healthDocument.document_id;
-    newestDocuments.set(store, documentID);
+    creation.intakeDocument = healthDocument.document_id;
     const answer = await ombrixAPI.createVisit({
       ...vault,
       patient,
@@ -79,13 +80,17 @@ async function fileVisit(
     });
     return assertFiled(answer);
   };
-  const find = async () => {
+  const find = async ({ wishes }: Tries<Creation>) => {
     const { visits } = await ombrixAPI.getScheduledVisitsForPatients();
-    const isNewest = (visit: VisitRecord) => visit.health_doc_id === newestDocuments.get(store);
-    const filed = visits.find((visit) => isNewest(visit) && isVisitPendingSubmission(visit));
-    return filed && assertFiled(await ombrixAPI.getVisit({ visitID: filed.id }));
+    const drafts = visits.filter((visit) => visit.health_doc_id && isVisitPendingSubmission(visit));
+    for (const { intakeDocument } of wishes.slice().reverse()) {
+      const filed = drafts.find(({ health_doc_id }) => health_doc_id === intakeDocument);
+      if (filed) return assertFiled(await ombrixAPI.getVisit({ visitID: filed.id }));
+    }
+    return undefined;
   };
-  return write({ getAPI: () => app.getAPI(), getStore: () => store }, { subject: VISIT_REQUEST, send, find });
+  const writer = { getAPI: () => app.getAPI(), getStore: () => store };
+  return write(writer, { subject: VISIT_REQUEST, wish: creation, send, find });
 }
 
 /**

@@ -233,7 +233,11 @@ export const VisitConfirmationPage = pageFactory(
             testID: 'pharmacyEdit',
             editPage: 'PharmacySearchPage',
             force: true,
-            content: pharmacy && <PharmacyRow pharmacy={pharmacy} style={this.style('zeroPadding')} />,
+            content: pharmacy && (
+              <SettledCard>
+                <PharmacyRow pharmacy={pharmacy} style={this.style('zeroPadding')} />
+              </SettledCard>
+            ),
           },
           {
             caption: this.langTerm('payment_method'),
@@ -264,7 +268,7 @@ export const VisitConfirmationPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { visit, scheduledAt, creditCard, cardChange } = this.getState();
+        const { visit, scheduledAt, creditCard, pharmacy, cardChange } = this.getState();
         return super.render(
           <>
             {this.getSections().map(this.renderSection)}
@@ -273,8 +277,8 @@ export const VisitConfirmationPage = pageFactory(
                 eventID="visitSubmit"
                 testID="visitSubmit"
                 caption={this.langTerm(scheduledAt ? 'schedule_visit' : 'request_visit')}
-                // Nobody agrees to pay with a card that isn't shown.
-                disabled={Boolean(creditCard && cardChange)}
+                // Nobody agrees to a card or a pharmacy that isn't shown.
+                disabled={Boolean((creditCard || pharmacy) && cardChange)}
                 onPress={this.submit}
               />
               {isVisitPendingSubmission(visit) && (

@@ -89,6 +89,7 @@ export const RegistrationPage = pageFactory(
             return answer;
           },
           find: () => this.findOpenedAccount(email, password),
+          looksOnce: true,
         });
       }
 

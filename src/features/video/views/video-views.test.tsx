@@ -108,14 +108,16 @@ describe('the session', () => {
     expect(Boolean(room.publishing)).toBe(rejoins);
   });
 
-  test('turns a guest away when the server refuses them, and not while it is out of reach', async () => {
+  test('turns a guest away when the server refuses them, and not while it is busy or out of reach', async () => {
     jest.spyOn(console, 'error').mockImplementation(() => {});
     const refusal = new APIError('Forbidden', { response: { status: 403, body: {} } });
-    fetchSession.mockRejectedValueOnce(new Error('Offline')).mockRejectedValueOnce(refusal);
+    const isBusy = new APIError('Too many requests', { response: { status: 429, body: {} } });
+    for (const failure of [isBusy, new Error('Offline'), refusal]) fetchSession.mockRejectedValueOnce(failure);
     const ends = record('videoSessionDisconnected');
     await enterCall(undefined, GUEST);
-    expect(ends).toEqual([]);
     await pass(1000);
+    expect(ends).toEqual([]);
+    await pass(2000);
     expect(ends).toMatchObject([{ session: { reason: 'forceDisconnected' } }]);
   });
 

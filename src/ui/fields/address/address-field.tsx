@@ -2,7 +2,6 @@ import { createRef, type ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import { countryList } from '#/core/domain/countries';
 import { stateList } from '#/core/domain/us-states';
-import { formDataHasChanged } from '#/core/utils/form-data';
 import { get, isRecord } from '#/core/utils/records';
 import type { InstanceOf } from '#/framework/component/types';
 import { permissions } from '#/phone/device/permissions';
@@ -18,6 +17,7 @@ import {
   type AddressValue,
   getPartSpans,
   getPartValidators,
+  isSameAddress,
   suggestZipCode,
 } from './address-parts';
 import { addressFieldStyles } from './address-styles';
@@ -58,8 +58,12 @@ export const AddressField = componentFactory(
 
       /** A reloaded record is a new object with the old address, and must not wipe what is being typed. */
       override onPropUpdated_value(value: unknown, previous?: unknown, initial?: boolean): void {
-        const isSame = isRecord(value) && isRecord(previous) && !formDataHasChanged(previous, value);
+        const isSame = isRecord(value) && isRecord(previous) && isSameAddress(previous, value);
         if (!isSame) super.onPropUpdated_value(value, previous, initial);
+      }
+
+      override hasChanged(): boolean {
+        return !isSameAddress(this.props.value, this.value());
       }
 
       getAddress(): AddressValue | null {

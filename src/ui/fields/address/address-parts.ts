@@ -1,4 +1,5 @@
-import { isRecord } from '#/core/utils/records';
+import { get, isRecord } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 import { escapeValidatorValue, parseSpecification } from '#/core/validation/specification';
 import { type Locale, langTerm } from '#/locales/terms';
 import type { FieldProps } from '#/ui/fields/field/field-props';
@@ -12,6 +13,13 @@ export interface AddressValue extends Partial<Record<AddressPart, string | null>
   /** Both are true after the ZIP suggestion was taken, until the next change by hand. */
   details?: true | null;
   verified?: boolean;
+}
+
+const SHOWN = ['line1', 'line2', 'city', 'state', 'zip', 'country', 'description'] as const;
+
+/** Whether both read the same. What else a record holds differs between the server's answers. */
+export function isSameAddress(first: unknown, second: unknown): boolean {
+  return SHOWN.every((part) => toText(get(first, part)) === toText(get(second, part)));
 }
 
 /** In columns; 0 hides a part. The country shows only when it is named, where null gives it the usual span. */

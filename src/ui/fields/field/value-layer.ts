@@ -1,6 +1,7 @@
 import { componentFactory } from '#/component/component-factory';
 import { Focusable } from '#/component/focusable';
 import type { ResolveArgs } from '#/component/store-binding';
+import { formDataHasChanged } from '#/core/utils/form-data';
 import { get, isRecord } from '#/core/utils/records';
 import type { Primitive } from '#/core/utils/values';
 import type { FormatStep } from '#/core/validation/formatters';
@@ -62,8 +63,16 @@ export const ValueLayer = componentFactory(
       }
 
       getDefaultValue(): unknown {
-        const start = this.props.value ?? this.props.defaultValue ?? this.getPageData() ?? null;
-        return this._formatValue(this._formatValue(start, 'format'), 'unformat') ?? null;
+        return this.toStoredForm(this.props.value ?? this.props.defaultValue ?? this.getPageData());
+      }
+
+      private toStoredForm(value: unknown): unknown {
+        return this._formatValue(this._formatValue(value ?? null, 'format'), 'unformat') ?? null;
+      }
+
+      /** Whether it holds something else than its `value` property. A default is a proposal, and counts as entered. */
+      hasChanged(): boolean {
+        return formDataHasChanged({ value: this.toStoredForm(this.props.value) }, { value: this.value() });
       }
 
       private getPageData(): unknown {

@@ -9,6 +9,8 @@ export interface FormMember extends FocusableComponent {
   /** True for a member that goes without its name where another member has the same. */
   yieldsName?(): boolean;
   value(value?: unknown): unknown;
+  /** Whether it holds something else than it was given to begin with. */
+  hasChanged(): boolean;
   /** A field's own. Nothing for a form inside another. */
   getView?(): View | null;
   /** Marks it, until the value changes. The promise settles then. */

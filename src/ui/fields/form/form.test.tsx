@@ -62,6 +62,45 @@ test('reads, sets and clears its fields and the forms inside it', () => {
   expect(page.getFormData(false)).toEqual({ email: null, address: { city: null }, insurance: { phone: null } });
 });
 
+test('a save gets what no longer holds the stored value, and after a failure all that it had sent', async () => {
+  const fields = (city: string) => (
+    <>
+      <TextField field="name" caption="Name" value="Ann" />
+      <PhoneField field="phone" value="555-010-0199" />
+      <TextField field="address.city" value={city} />
+    </>
+  );
+  const { page, show } = renderPage(fields('Reno'));
+  const save = jest.fn(async () => {});
+  const press = () => act(() => page.saveFormChanges(page.getFormData(false), save).catch(() => 'failed'));
+  // Loaded anew, since another device has changed it.
+  show(fields('Mesa'));
+  expect(await press()).toBe(false);
+  await type('Name', 'Anna');
+  save.mockRejectedValueOnce(new Error('Halfway'));
+  expect(await press()).toBe('failed');
+  await type('Name', 'Ann');
+  expect(await press()).toBe(true);
+  expect(await press()).toBe(false);
+  expect(save.mock.calls).toEqual([[{ name: 'Anna' }], [{ name: 'Ann' }]]);
+});
+
+test('a form that is saved takes nothing, and then again', () => {
+  const form = (disabled: boolean) => (
+    <Form disabled={disabled}>
+      <TextField caption="Name" />
+      <>
+        <TextField caption="Off" disabled />
+      </>
+    </Form>
+  );
+  const { rerender } = renderComponent(form(true));
+  expect(screen.getByLabelText('Name')).toBeDisabled();
+  rerender(form(false));
+  expect(screen.getByLabelText('Name')).toBeEnabled();
+  expect(screen.getByLabelText('Off')).toBeDisabled();
+});
+
 test('clearing takes back the errors of fields that were empty, within an address too', async () => {
   replaceFacility(permissions, { requestPermissions: async () => ({ all: true }) });
   const { page, submit, toasts } = renderPage(

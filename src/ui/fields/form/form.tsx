@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { cloneElement, type ReactElement, type ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
@@ -6,6 +6,7 @@ import type { ComponentProps } from '#/component/component-props';
 import { Focusable, type FocusableProps, type FocusReferenceRequest } from '#/component/focusable';
 import type { FormValues, ValidationProblem } from '#/component/forms';
 import type { ID } from '#/core/records/id';
+import { filterToUnique } from '#/core/utils/lists';
 import { get, set } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import type { FormCellProps } from '#/ui/fields/field/field-props';
@@ -19,6 +20,8 @@ export interface FormProps extends ComponentProps, FocusableProps, FormCellProps
   verticalFieldSpacing?: number;
   /** For every cell. */
   fieldWrapperStyle?: StyleValue;
+  /** Locks all fields, as while they are saved: what is entered then would be lost. */
+  disabled?: boolean;
   /** Which one it is, where one form serves several things in turn: what was typed for one never comes back for another. */
   about?: ID;
   /** Keeps a form inside another out of that one's data and validation. */
@@ -152,6 +155,16 @@ export const Form = componentFactory(
         return values;
       }
 
+      /** The entries of `value` that hold something else than their fields were given. */
+      getChangedFields(): string[] {
+        const changed = this.getChildFields().filter(({ field, name }) => name && field.hasChanged());
+        return filterToUnique(changed.flatMap(({ name }) => name?.split('.')[0] ?? []));
+      }
+
+      hasChanged(): boolean {
+        return this.getChangedFields().length > 0;
+      }
+
       clear(userInitiated?: boolean): void {
         for (const { field, name } of this.getChildFields()) {
           if (name || field instanceof Form) field.clearValue(userInitiated);
@@ -204,7 +217,7 @@ export const Form = componentFactory(
       }
 
       private renderCell({ key, child, props, width, endsRow, inLastRow }: FormCell): ReactNode {
-        const { fieldSpacing, horizontalFieldSpacing, verticalFieldSpacing, fieldWrapperStyle } = this.props;
+        const { fieldSpacing, horizontalFieldSpacing, verticalFieldSpacing, fieldWrapperStyle, disabled } = this.props;
         const geometry = {
           width: `${width}%` as const,
           paddingRight: endsRow ? 0 : (horizontalFieldSpacing ?? fieldSpacing ?? this.styleProp('FIELD_SPACING_X')),
@@ -213,7 +226,7 @@ export const Form = componentFactory(
         const style = this.style('cell', geometry, fieldWrapperStyle, props.formFieldWrapperStyle);
         return (
           <View key={key} style={[style, width === 0 && this.style('hiddenCell')]}>
-            {child}
+            {disabled ? cloneElement(child as ReactElement<FormProps>, { disabled }) : child}
           </View>
         );
       }

@@ -78,7 +78,7 @@ export const SwitchField = componentFactory(
       onPress(): void {
         if (this.isLocked()) return;
         const checked = !this.isChecked();
-        this.delay(() => this.value(checked, { userInitiated: true }), CHANGE_DELAY, 'change');
+        this.pending(() => this.value(checked, { userInitiated: true }), CHANGE_DELAY, 'change');
       }
 
       override onChange(value: unknown, event?: unknown): unknown {

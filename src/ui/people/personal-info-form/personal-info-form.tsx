@@ -16,6 +16,7 @@ import type { AddressPart, AddressSpans } from '#/ui/fields/address/address-part
 import { type FieldsBuilder, FieldsHelper, type FieldsHelperProps } from '#/ui/fields/fields-helper';
 import { Formable, type FormableProps } from '#/ui/fields/formable';
 import type { FieldDefinitions, TypedFieldDefinition } from '#/ui/fields/typed-field-definition';
+import { OwnAccount } from '../own-account';
 import { personalInfoFormStyles } from './personal-info-form-styles';
 
 const FIELD_SPAN = 2;
@@ -53,6 +54,19 @@ export const PersonalInfoForm = componentFactory(
         super.componentMounted();
         const addressID = this.props.user.address_id;
         if (addressID && !this.getState('address')) void this.runDataAction('getAddress', addressID);
+      }
+
+      override async loadFreshRecords(): Promise<void> {
+        const isOwn = this.getStore(({ state, selectors }) =>
+          selectors.getGuarantorAndDependents(state, selectors.getMasterUser(state)).some(this.isShownUser),
+        );
+        // What has been typed must not give way to what another device has changed in the same field.
+        const isTyping = this.getReference('form') && this.hasFormDataChanged();
+        if (isOwn && !isTyping) await super.loadFreshRecords();
+      }
+
+      private isShownUser({ id }: UserRecord): boolean {
+        return id === this.props.user.id;
       }
 
       async getAddressAction(addressID: ID): Promise<void> {
@@ -133,8 +147,13 @@ export const PersonalInfoForm = componentFactory(
               kind: 'options',
               labelTerm: 'time_zone',
               testID: 'timeZoneSelect',
-              value: timezoneObjForUser(user).name,
-              props: { options: getTZObjects(user), valueField: 'name' },
+              props: {
+                options: getTZObjects(user),
+                valueField: 'name',
+                // Where none is stored, that of the device is proposed, and saved with the rest.
+                value: user.timezone || user.timezone_override ? timezoneObjForUser(user).name : undefined,
+                defaultValue: timezoneObjForUser(user).name,
+              },
             },
         ];
       }
@@ -177,5 +196,5 @@ export const PersonalInfoForm = componentFactory(
         );
       }
     },
-  { mixins: [FieldsHelper, Formable] },
+  { mixins: [FieldsHelper, Formable, OwnAccount] },
 );

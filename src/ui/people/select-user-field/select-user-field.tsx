@@ -107,7 +107,7 @@ export const SelectUserField = componentFactory(
           ...this.getState<PickerState>({ search: startSearch(), typed: null, formVisible: false }),
           currentVisitTypeID: selectors.getCurrentVisitTypeID(state),
           currentPracticeID: selectors.getCurrentPracticeID(state),
-          isFilingPatient: selectors.isAnyBeingWritten(state, NEW_PATIENT),
+          isFilingPatient: selectors.isBeingWritten(state, NEW_PATIENT),
         };
       }
 

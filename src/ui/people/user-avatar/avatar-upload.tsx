@@ -66,7 +66,7 @@ export const AvatarUpload = mixinFactory(
 
       private giveUpOnPicture(): void {
         this.setState({ loadingPicture: false });
-        this.showToastError(this.langTerm('there_was_an_error_updating_your_profile_picture'));
+        this.showLoss(this.langTerm('there_was_an_error_updating_your_profile_picture'));
       }
     },
   UserAvatarActions,

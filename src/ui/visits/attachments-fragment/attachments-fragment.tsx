@@ -118,7 +118,7 @@ export const AttachmentsFragment = componentFactory(
           () => false,
         );
         this.uploadsInProgress.add(upload);
-        if (!(await upload)) this.showToastError(this.langTerm('unable_add_attachment'));
+        if (!(await upload)) this.showLoss(this.langTerm('unable_add_attachment'));
         this.uploadsInProgress.delete(upload);
         if (this.uploadsInProgress.size === 0) this.callProvidedCallback('onUploadEnded');
       }
