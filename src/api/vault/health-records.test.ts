@@ -193,6 +193,22 @@ describe('a health record', () => {
     });
   });
 
+  it.each<[string, (entered: object) => HealthDocumentChange]>([
+    ['values', (entered) => entered],
+    ['a function', (entered) => () => ({ ...entered })],
+  ])('keeps what others have written since the view that was saved, as %s', async (_as, toChange) => {
+    const { vault, read, save } = await setUp();
+    const describe = (number: string, group: string, allergies: string[]) => ({
+      insurance: { policy_number: number, group_number: group },
+      phh: { allergies },
+    });
+    vault.text = encodePHIDocument(describe('1', 'A', ['Latex']));
+    await finish(read());
+    vault.save(() => describe('2', 'A', ['Latex', 'Penicillin']));
+    await finish(save(toChange(describe('1', 'B', ['Latex', 'Nuts']))));
+    expect(vault.document).toMatchObject(describe('2', 'B', ['Latex', 'Penicillin', 'Nuts']));
+  });
+
   it('takes back a change whose save failed', async () => {
     const { vault, read, save, entry } = await setUp();
     await finish(read());

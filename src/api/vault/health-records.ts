@@ -17,8 +17,8 @@ const STALE_TIME = 120_000;
 const LONGEST_SILENCE = 15_000;
 /** Often said by a proxy, with a page of its own. */
 const TOO_LARGE = 413;
-/** A new sign-in or a quieter hour helps. */
-const PASSING_REFUSALS = new Set([401, 408, 429]);
+/** A new sign-in helps. */
+const SIGNED_OUT = 401;
 
 /** An entry of the store's `phi`, or just the ids of a document or file. */
 export interface HealthRecordReference extends HealthRecordUpdate {
@@ -36,7 +36,7 @@ export interface ReadOptions {
 export interface WriteOptions extends MergeOptions {
   /** Shows the change at once. It is written with the next write, or by itself when no other follows for 5 seconds. */
   localUpdateOnly?: boolean;
-  /** What the person had in view of the changed sections when they made the change. */
+  /** What the person had in view of the changed sections when they made the change, where that is no longer what shows. */
   seen?: HealthDocument;
 }
 
@@ -50,7 +50,7 @@ const getMasterUser = (store: DataStore) => store.selectors.getMasterUser(store.
 /** Without its vault, which a visit's document leaves when the visit passes to another patient. */
 const keyOf = (record: HealthRecordReference) => addressOf(record).documentID;
 
-const isRefusedForGood = (failure: unknown) => wasRefused(failure) && !PASSING_REFUSALS.has(getStatus(failure));
+const isRefusedForGood = (failure: unknown) => wasRefused(failure) && getStatus(failure) !== SIGNED_OUT;
 
 /** Why the same write would always be refused; nothing where a later one may succeed. */
 function getRefusal(failure: unknown): WriteRefusal | null {
@@ -235,7 +235,7 @@ export class HealthRecords {
     const isRefused = await copy.load().then(
       () => false,
       // After the session nobody renews the access.
-      (failure) => isRefusedForGood(failure) || (getStatus(failure) === 401 && !this.isCurrentFor(this.store)),
+      (failure) => isRefusedForGood(failure) || (getStatus(failure) === SIGNED_OUT && !this.isCurrentFor(this.store)),
     );
     // The screen must show what the next edit will be taken to build on.
     if (copy.document !== before) void this.storeEntry(record, { document: copy.document });

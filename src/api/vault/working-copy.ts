@@ -101,8 +101,11 @@ export class WorkingCopy {
     return this.document ?? {};
   }
 
-  /** Writes a change, with all that was edited before it, on top of what the vault holds by then. */
-  async save(apply: Edit, seen?: HealthDocument): Promise<HealthDocument> {
+  /**
+   * Writes a change, with all that was edited before it, on top of what the vault holds by then. What others have written
+   * since the person had `seen` it stays.
+   */
+  async save(apply: Edit, seen = this.document): Promise<HealthDocument> {
     const change = { apply, seen };
     await this.await(change, () => this.takeTurn(() => this.transport.inTurn(() => this.write(change))));
     return this.document ?? {};

@@ -431,6 +431,16 @@ describe('submitting', () => {
     expect(server.app.toasts).toMatchObject([{ type: 'error', message: 'Not sent to the pharmacy: Ibuprofen odd' }]);
   });
 
+  test('no longer says that something was not sent once it is', async () => {
+    const server = createServer([IBUPROFEN]);
+    server.send.mockImplementationOnce(() => server.app.api.ombrixAPI.getPrescriptionsByVisitID({} as never) as never);
+    await submit(server);
+    expect(server.app.toasts).toMatchObject([{ message: 'Not sent to the pharmacy: Ibuprofen 600 mg' }]);
+    await press('Submit All');
+    await press('Yes');
+    expect(server.app.toasts).toEqual([]);
+  });
+
   test('asks again about what another device has changed meanwhile, and then sends that', async () => {
     const server = createServer([IBUPROFEN]);
     const changeElsewhere = (quantity: number) => (server.server.stored = [{ ...IBUPROFEN, quantity }]);

@@ -11,6 +11,10 @@ export const PrescriptionSubmission = mixinFactory(
   'PrescriptionSubmission',
   ({ Parent }) =>
     class PrescriptionSubmission extends Parent {
+      /** Those that a toast tells of as not sent. */
+      private unsent: readonly PrescriptionRecord[] = [];
+      private takeDownUnsent = () => {};
+
       /** Asks about what the server holds now, which another device may have changed. */
       async confirmSubmission(): Promise<void> {
         const visit = this.getPrescribingVisit();
@@ -56,13 +60,15 @@ export const PrescriptionSubmission = mixinFactory(
           return changed && [];
         });
         if (changed) this.askToSubmit(visit, changed, this.langTerm('prescriptions_changed_meanwhile'));
-        else this.tellOfSubmission(unsent);
+        else this.tellOfSubmission(confirmed, unsent);
       }
 
-      private tellOfSubmission(unsent: readonly PrescriptionRecord[]): void {
+      private tellOfSubmission(tried: readonly PrescriptionRecord[], unsent: readonly PrescriptionRecord[]): void {
+        if (this.unsent.every(({ id }) => tried.some((one) => isSameID(one.id, id)))) this.takeDownUnsent();
         if (unsent.length > 0) {
           const names = unsent.map(getPrescriptionName).join(', ');
-          this.showLoss(this.langTerm('prescriptions_not_sent', { names }));
+          this.unsent = unsent;
+          this.takeDownUnsent = this.showLoss(this.langTerm('prescriptions_not_sent', { names }));
         } else if (this.getState('loadFailure')) {
           this.showToastSuccess(this.langTerm('prescriptions_sent'));
         }

@@ -78,7 +78,7 @@ export const DocumentLayer = componentFactory(
       override componentMounted(): void {
         super.componentMounted();
         this.on('cameToFront', this.catchUp, this.getApp());
-        // Opened again soon, it is shown as it was at first.
+        // What is known shows at once, and may be two minutes old.
         void this.refreshChart({ force: true });
       }
 

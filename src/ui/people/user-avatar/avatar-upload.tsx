@@ -14,6 +14,8 @@ export const AvatarUpload = mixinFactory(
   'AvatarUpload',
   ({ Parent }) =>
     class AvatarUpload extends Parent {
+      private takeDownFailure = () => {};
+
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState({ loadingPicture: false }) };
       }
@@ -38,6 +40,7 @@ export const AvatarUpload = mixinFactory(
       async addProfilePicture(data: PickedFile): Promise<void> {
         const user = this.getAvatarUser();
         if (!user) return;
+        this.takeDownFailure();
         this.clearDelay('announcement');
         this.setState({ loadingPicture: true });
         try {
@@ -66,7 +69,7 @@ export const AvatarUpload = mixinFactory(
 
       private giveUpOnPicture(): void {
         this.setState({ loadingPicture: false });
-        this.showLoss(this.langTerm('there_was_an_error_updating_your_profile_picture'));
+        this.takeDownFailure = this.showLoss(this.langTerm('there_was_an_error_updating_your_profile_picture'));
       }
     },
   UserAvatarActions,

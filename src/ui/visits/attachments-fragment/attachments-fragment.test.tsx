@@ -60,6 +60,8 @@ test('overlapping uploads are reported as one, which also ends when one fails', 
   await settle(() => Promise.all([add('file:///1.jpg'), add('file:///2.jpg')]));
   expect(calls).toEqual(['started', 'ended']);
   expect(app.toasts.at(-1)?.message).toBe('Unable to add attachment');
+  await settle(() => add('file:///1.jpg'));
+  expect(app.toasts.filter(({ isLoss }) => isLoss)).toEqual([]);
 });
 
 test('a picture during which the phone has ended the app joins the visit that it was taken for, once', async () => {

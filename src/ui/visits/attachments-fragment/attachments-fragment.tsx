@@ -49,6 +49,7 @@ export const AttachmentsFragment = componentFactory(
       declare readonly props: AttachmentsFragmentProps;
       override styleSheet = attachmentsFragmentStyles;
       private readonly uploadsInProgress = new Set<Promise<boolean>>();
+      private takeDownFailure = () => {};
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -112,13 +113,14 @@ export const AttachmentsFragment = componentFactory(
       }
 
       private async uploadFile(visit: VisitRecord, attachment: AttachmentRecord): Promise<void> {
+        this.takeDownFailure();
         if (this.uploadsInProgress.size === 0) this.callProvidedCallback('onUploadStarted');
         const upload = this.runDataAction('uploadAttachment', this.getState('user'), visit, attachment).then(
           () => true,
           () => false,
         );
         this.uploadsInProgress.add(upload);
-        if (!(await upload)) this.showLoss(this.langTerm('unable_add_attachment'));
+        if (!(await upload)) this.takeDownFailure = this.showLoss(this.langTerm('unable_add_attachment'));
         this.uploadsInProgress.delete(upload);
         if (this.uploadsInProgress.size === 0) this.callProvidedCallback('onUploadEnded');
       }
