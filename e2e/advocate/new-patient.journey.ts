@@ -106,6 +106,31 @@ for (const [name, fault] of Object.entries({ 'is lost': loseAnswer, 'is a page':
     expect(patients).toMatchObject([{ first_name: 'Rosa', address_id: expect.any(Number) }]);
   });
 
+test('a patient whose registration the end of the app has cut off is finished by the next one', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/status of 422/);
+  const practice = await platform.makePractice({ people });
+  const page = await openPhone(practice, { as: practice.people.imani });
+  const form = shownPage(page, 'AdvocateNewPatientPage');
+  const email = `rosa@${practice.handle}.example.test`;
+  await fillForm(page, 'Rosa', email);
+  const filed = page.waitForResponse(/\/practices\/\d+\/patients$/);
+  await page.route('**/addresses*', () => {});
+  await form.getByRole('button', { name: 'Register Patient' }).click();
+  await filed;
+  await page.reload();
+  await page.unrouteAll();
+
+  await fillForm(page, 'Rosa', email);
+  await form.getByRole('button', { name: 'Register Patient' }).click();
+  await expect(page.getByRole('alertdialog', { name: 'Patient Added' })).toContainText('Rosa Quinn');
+  const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
+  expect(patients).toMatchObject([{ first_name: 'Rosa', address_id: expect.any(Number) }]);
+});
+
 test('a registration that is answered 10 s late is told wherever the advocate is by then', async ({
   platform,
   openPhone,

@@ -48,6 +48,8 @@ test("a stranger's link shuts nobody out, and ends no call", async ({ platform, 
     'ombrix://launch?quickVisitID=ended',
     'ombrix://auth?secureAuthenticationToken=worthless',
     `ombrix://launch?practice=${other.handle}`,
+    'ombrix://navigate?flow=shopping-cart',
+    'ombrix://navigate?flow=auth&page=UnlockPromptPage',
   ]) {
     for (const [phone, page] of phones) {
       await phone.goto(addressOf(link));

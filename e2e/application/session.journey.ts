@@ -1,6 +1,7 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { expect, test } from '../harness/journey';
+import { answerWithHTML, FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { shownPage, signIn, signOut } from '../steps/sign-in';
 
@@ -92,3 +93,42 @@ test('a session that the server has ended starts on the sign-in page', async ({ 
   await signIn(page, ann);
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
 });
+
+const TROUBLES = {
+  'without a network': (route) => route.abort(),
+  "behind a public network's welcome page": answerWithHTML,
+  'during a fault of the server': (route) => route.fulfill({ status: 503, json: { error: 'Down for maintenance' } }),
+} satisfies Record<string, (route: Route) => Promise<void>>;
+
+for (const [trouble, play] of Object.entries(TROUBLES)) {
+  test(`a start ${trouble} signs nobody out: the next press or start gets in`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    const practice = await platform.makePractice({ people: PEOPLE });
+    const { ann } = practice.people;
+    provokes(FAILED_REQUEST, /Unexpected token '<'/);
+    const home = shownPage(await openPhone(practice, { as: ann }), 'ChoosePatientPage');
+    const page = home.page();
+    await expect(home).toBeVisible();
+    const startInTrouble = async () => {
+      await page.route('**/api/**', play);
+      await page.reload();
+      await expect(shownPage(page, 'LoginPage').getByText('You are still signed in.')).toBeVisible();
+    };
+
+    await startInTrouble();
+    const tryAgain = page.getByRole('button', { name: 'Try Again' });
+    await tryAgain.click();
+    await expect(tryAgain).toHaveAttribute('aria-busy', 'false');
+    await page.unroute('**/api/**');
+    await tryAgain.click();
+    await expect(home).toContainText(ann.fullName);
+
+    await startInTrouble();
+    await page.unroute('**/api/**');
+    await page.reload();
+    await expect(home).toContainText(ann.fullName);
+  });
+}

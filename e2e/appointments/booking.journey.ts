@@ -4,12 +4,18 @@ import { expect, test } from '../harness/journey';
 import { patientHome, pickDay, pickTime, upcomingVisit } from '../steps/appointments';
 import { openMenu } from '../steps/navigation';
 import { agreeAndSubmit, beginRequest, continueFromDetails, giveReason } from '../steps/request-visit';
+import { moveAppointment } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
+import { answer } from '../steps/video-visit';
 import { inNewYork, NEW_YORK, NEXT_YEAR } from './new-york';
 
 const JUNE_10 = inNewYork(`${NEXT_YEAR}-06-10T12:00Z`);
 
-function makePractice(platform: TestSwitches, visits: Record<string, VisitPlan> = {}, providerZone = NEW_YORK) {
+function makePractice<Key extends string = never>(
+  platform: TestSwitches,
+  visits?: Record<Key, VisitPlan>,
+  providerZone = NEW_YORK,
+) {
   return platform.makePractice({
     people: {
       ann: { timezone: NEW_YORK },
@@ -132,6 +138,39 @@ test('a patient confirms the time that the practice proposed', async ({ platform
   await expect(upcomingVisit(page).getByRole('button', { name: 'Edit' })).toBeVisible();
   await expect(prompt).toBeHidden();
   expect(await practice.storedVisits()).toMatchObject([{ scheduled_at, needs_patient_confirmation: false }]);
+});
+
+test('a patient who only confirms leaves the appointment where the practice has moved it', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makePractice(platform, {
+    proposed: {
+      state: 'scheduled',
+      scheduled_at: `${NEXT_YEAR}-06-15T13:30:00.000Z`,
+      needs_patient_confirmation: true,
+    },
+  });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: ann, ...JUNE_10 });
+  const moveTo = (hour: number) =>
+    moveAppointment(page, doc, practice.visits.proposed, new Date(Date.UTC(NEXT_YEAR, 5, 16, hour, 30)));
+  await answer(page, 'you must confirm', 'Confirm');
+  await giveReason(page);
+  await shownPage(page, 'ScheduleVisitPage').getByRole('button', { name: 'Continue' }).click();
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('June 15th at 9:30 am');
+
+  // The phone hears of it once its connection is back.
+  await moveTo(14);
+  await platform.dropConnections(ann);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('June 16th at 10:30 am');
+  await moveTo(15);
+  await agreeAndSubmit(page);
+  await answer(page, /moved meanwhile, to .*June 16th at 11:30 am/, 'Yes');
+  await expect(upcomingVisit(page)).toContainText('11:30am');
+  expect(await practice.storedVisits()).toMatchObject([
+    { scheduled_at: `${NEXT_YEAR}-06-16T15:30:00.000Z`, needs_patient_confirmation: false },
+  ]);
 });
 
 test('a change of time that was never confirmed reaches neither that visit nor the next', async ({

@@ -44,10 +44,20 @@ test('a patient joins from the prompt', async ({ platform, openPhone }) => {
   expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
 });
 
-test('visits that fail to load are not taken for none', async ({ platform, openPhone, provokes }) => {
-  provokes(/status of 500/);
+test('visits whose answer is lost show by themselves later', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice({ people, visits: { booked: { state: 'scheduled' } } });
-  await practice.failNext('GET /visits_for_patient', { status: 500, body: { error: 'Out of order' }, times: 99 });
+  await practice.failNext('GET /visits_for_patient', { answer: 'drop', times: 3 });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await expect(patientHome(page).getByText('Your visits could not be loaded.')).toBeVisible();
+  await expect(upcomingVisit(page)).toBeVisible();
+  await expect(patientHome(page).getByText('Your visits could not be loaded.')).toBeHidden();
+});
+
+test('visits that may not be loaded are not taken for none', async ({ platform, openPhone, provokes }) => {
+  provokes(/status of 403/);
+  const practice = await platform.makePractice({ people, visits: { booked: { state: 'scheduled' } } });
+  await practice.failNext('GET /visits_for_patient', { status: 403, body: { error: 'Out of order' }, times: 99 });
   const page = await openPhone(practice, { as: practice.people.ann });
 
   await expect(page.getByText('Out of order')).toBeVisible();

@@ -82,7 +82,7 @@ test('a form that is refused leads to the first field that is missing or wrong',
   const form = await fillPersonalInfo(page, '');
   const send = () => form.getByRole('button', { name: 'Continue' }).click();
   await textField(form, 'DOB').fill('');
-  await textField(form, 'DOB').pressSequentially('25.12.1988');
+  await textField(form, 'DOB').pressSequentially('03.11.1988');
 
   await send();
   await expect(newestToast(page)).toContainText('There is more than one field that is required');
@@ -91,9 +91,9 @@ test('a form that is refused leads to the first field that is missing or wrong',
 
   await textField(form, 'First Name').fill('Rosa');
   await send();
-  await expect(newestToast(page)).toContainText('There are only 12 months.');
+  await expect(newestToast(page)).toContainText('DOB (MM/DD/YYYY). The month comes first.');
   await expect(textField(form, 'DOB')).toBeFocused();
-  await expect(textField(form, 'DOB')).toHaveValue('25/12/1988');
+  await expect(textField(form, 'DOB')).toHaveValue('03.11.1988');
 
   await textField(form, 'DOB').fill('');
   await textField(form, 'DOB').pressSequentially('1988-12-25');

@@ -68,7 +68,7 @@ export const test = base.extend<Journey, { platform: TestSwitches; phones: Phone
       await fillStorage(page, origin, {
         [STORED_KEYS.practiceOverride]: practice.handle,
         ...(as && { [STORED_KEYS.sessionToken]: as.token }),
-        ...(inCall && { [STORED_KEYS.joinedCall]: String(inCall.id) }),
+        ...(inCall && { [STORED_KEYS.joinedCall]: JSON.stringify({ joinedVisitID: inCall.id }) }),
       });
       await prepare?.(page);
       await page.goto(link ? addressOf(link) : '/');

@@ -140,6 +140,58 @@ test('answers that are lost make neither a second patient nor a second appointme
   expect((await practice.storedUsers()).filter(({ first_name }) => first_name === 'Eve')).toHaveLength(1);
 });
 
+test('a booking of which nobody knew is told once the connection is back, and the next one stands beside it', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST, /WebSocket connection/);
+  const practice = await platform.makePractice({ people });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const scheduling = await openScheduling(page);
+  const patient = scheduling.getByRole('textbox', { name: 'Patient' });
+  const book = async () => {
+    await pickUser(scheduling, 'Patient', ann.fullName, ann.fullName);
+    await scheduling.getByRole('option', { name: 'General Visit' }).click();
+    await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+    await pickFreeTime(scheduling);
+    await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
+  };
+
+  const dieAfterwards = async (route: Route) => {
+    await route.fetch();
+    await page.context().setOffline(true);
+    await route.abort();
+  };
+  await page.route('**/make_appointment.json', dieAfterwards, { times: 1 });
+  await book();
+  await expectFailureTold(page, OUTCOME_UNKNOWN);
+  await expect(patient).toHaveValue(ann.fullName);
+
+  await page.context().setOffline(false);
+  await expect(page.getByText(new RegExp(`${ann.fullName}, .*: Visit successfully scheduled.`))).toBeVisible();
+  await expect(patient).toHaveValue('');
+  await expect(appointment(page, ann.fullName)).toHaveCount(1);
+
+  await book();
+  await expect(appointment(page, ann.fullName)).toHaveCount(2);
+  expect(await practice.storedVisits()).toMatchObject([{ state: 'scheduled' }, { state: 'scheduled' }]);
+});
+
+test('a look at the calendar leaves a half-filled booking as it is', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people });
+  const { ann, doc } = practice.people;
+  const scheduling = await openScheduling(await openPhone(practice, { as: doc }));
+  await pickUser(scheduling, 'Patient', ann.fullName, ann.fullName);
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await scheduling.getByTestId('calendarView').click();
+  await expect(scheduling.getByTestId('timeGrid')).toBeVisible();
+  await scheduling.getByTestId('listView').click();
+  await expect(scheduling.getByRole('textbox', { name: 'Patient' })).toHaveValue(ann.fullName);
+  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
+});
+
 test('an answer that comes 10 s late is told wherever the person is by then, and the form waits for it', async ({
   platform,
   openPhone,

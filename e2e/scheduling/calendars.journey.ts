@@ -89,25 +89,37 @@ test("a provider sees the own week of availability, and only the owner a colleag
   await expect(owners.getByTestId('scheduleBlock').first()).toContainText('8:00am');
 });
 
-test('a lost connection costs few requests, also with 200 appointments loaded and a failure on the way', async ({
+test("a lost connection costs few requests, also with 200 appointments loaded, colleagues' patients waiting and a failure", async ({
   platform,
   openPhone,
   provokes,
 }) => {
   provokes(FAILED_REQUEST, /subscribed: Error/);
   const start = noonSoon().getTime();
-  const booked = (n: number) => ({ state: 'scheduled', scheduled_at: new Date(start + n * 60_000).toISOString() });
+  const plan = (length: number, entry: (n: number) => [string, VisitPlan]) =>
+    Object.fromEntries(Array.from({ length }, (_, n) => entry(n)));
+  const booked = (n: number): VisitPlan => ({
+    state: 'scheduled',
+    scheduled_at: new Date(start + n * 60_000).toISOString(),
+  });
   const practice = await platform.makePractice({
-    people: { ann: {}, doc: { role: 'physician' } },
-    visits: Object.fromEntries(Array.from({ length: 200 }, (_, n) => [`v${n}`, booked(n)] as [string, VisitPlan])),
+    people: { ann: {}, bob: {}, doc: { role: 'physician' }, max: { role: 'physician' } },
+    visits: {
+      ...plan(200, (n) => [`v${n}`, booked(n)]),
+      ...plan(20, (n) => [`colleagues${n}`, { ...booked(n - 20), patient: 'bob', provider: 'max' }]),
+    },
   });
   const { doc } = practice.people;
   const page = await openPhone(practice, { as: doc });
   const scheduling = await openScheduling(page);
+  await expect(appointment(page, 'Bob')).toHaveCount(20);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const waiting = Object.entries(practice.visits).filter(([key]) => key.startsWith('colleagues'));
+  await Promise.all(waiting.map(([, visit]) => platform.moveVisit(visit, 'submitted')));
+  await expect(appointment(page, 'Bob')).toHaveCount(0);
   await scheduling.getByTestId('calendarView').click();
   await scheduling.getByRole('button', { name: 'Month' }).click();
   await expect(scheduling.getByText('198 more')).toBeVisible();
-  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
   /** How many requests there were once no further one comes. */
   const countRequests = async () => {
     let count = 0;

@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
+import { FAILED_REQUEST } from '../steps/faults';
 import { comeToFront } from '../steps/navigation';
-import { appointment, openScheduling, pickUser } from '../steps/scheduling';
+import { appointment, moveAppointment, openScheduling, pickUser } from '../steps/scheduling';
+import { answer } from '../steps/video-visit';
 import { tapVisit } from '../steps/waiting-room';
 
 const people = {
@@ -110,18 +112,56 @@ test('a moved appointment takes its new place in the list', async ({ platform, o
   await expect(rows).toContainText([bo.fullName, ann.fullName]);
 });
 
-test('a patient who comes back to the app after hours reads the new time', async ({ platform, openPhone }) => {
+test('a patient who comes back to the app after hours reads the new time, though the network wakes up later', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
   const practice = await platform.makePractice(plan);
-  const { ann, ivy, kim } = practice.people;
+  const { ann, kim } = practice.people;
   const page = await openPhone(practice, { as: ann });
   await expect(upcomingVisit(page, '12:00pm')).toBeVisible();
-  const [visit] = await practice.storedVisits();
-  const moved = soonAt(15);
-  const answer = await page.request.post(`/api/v2/visits/${visit?.id}/update_scheduled_visit_date`, {
-    headers: { 'Secure-Authentication-Token': kim.token },
-    data: { date: moved.toISOString().slice(0, 10), time: `${moved.toISOString().slice(11, 16)} +00:00` },
-  });
-  expect(answer.ok(), `${ivy.fullName} is free`).toBe(true);
+  await moveAppointment(page, kim, practice.visits.booked, soonAt(15));
+  await practice.failNext('GET /visits_for_patient', { answer: 'drop' });
   await comeToFront(page);
   await expect(upcomingVisit(page, '3:00pm')).toBeVisible();
+});
+
+test('an appointment that was moved meanwhile is canceled only by whoever has read where it is', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice(plan);
+  const { ann, sam, kim } = practice.people;
+  const page = await openPhone(practice, { as: sam });
+  await openScheduling(page);
+  const row = appointment(page, ann.fullName);
+  await expect(row).toContainText('12:00 PM');
+  const states = async () => (await practice.storedVisits()).map(({ state }) => state);
+
+  await test.step('from its row', async () => {
+    await moveAppointment(page, kim, practice.visits.booked, soonAt(15));
+    await row.getByRole('button', { name: 'Cancel' }).click();
+    await answer(page, new RegExp(`${ann.fullName}, .* 12:00 pm[^]*cancel this appointment`), 'Yes');
+    await answer(page, /moved meanwhile, to .* 3:00 pm/, 'No');
+    await expect(row).toContainText('3:00 PM');
+    expect(await states()).toEqual(['scheduled']);
+  });
+
+  await test.step('from the side bar', async () => {
+    await tapVisit(row);
+    await expect(sideBarOf(page)).toContainText('3:00pm');
+    await moveAppointment(page, kim, practice.visits.booked, soonAt(16));
+    await sideBarOf(page).getByRole('button', { name: 'Cancel Appointment' }).click();
+    await answer(page, new RegExp(`${ann.fullName}, .* 3:00 pm`), 'Yes');
+    await answer(page, /moved meanwhile, to .* 4:00 pm/, 'No');
+    await expect(sideBarOf(page)).toContainText('4:00pm');
+    expect(await states()).toEqual(['scheduled']);
+
+    await sideBarOf(page).getByRole('button', { name: 'Cancel Appointment' }).click();
+    await answer(page, / 4:00 pm/, 'Yes');
+    await expect(row).toHaveCount(0);
+    expect(await states()).toEqual(['canceled']);
+  });
 });

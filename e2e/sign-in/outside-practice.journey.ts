@@ -49,3 +49,34 @@ test('declining the terms returns to the sign-in page and joins nothing', async 
   await expect(shownPage(page, 'LoginPage').getByLabel('Password')).toBeEmpty();
   expect((await home.storedUsers())[0]?.practice_ids).toEqual([home.id]);
 });
+
+test('whoever declines to join the practice of a link is asked no more, and signs in at home', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const home = await platform.makePractice({ people: { ann: {} } });
+  const other = await platform.makePractice({ name: NAME });
+  const page = await openPhone(home, { link: `ombrix://launch?practice=${other.handle}` });
+  provokes(/401.*sign_in/);
+
+  await signIn(page, home.people.ann);
+  await shownPage(page, 'NotBelongToPracticePage').getByRole('button', { name: 'Cancel' }).click();
+  // The page comes back with what was typed there.
+  await expect(shownPage(page, 'LoginPage').getByLabel('Email Address')).toHaveValue(home.people.ann.email);
+  await signIn(page, home.people.ann);
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  expect((await home.storedUsers())[0]?.practice_ids).toEqual([home.id]);
+});
+
+test('a session goes on in its own practice, also on a phone that is set to another', async ({
+  platform,
+  openPhone,
+}) => {
+  const home = await platform.makePractice({ people: { ann: {}, doc: { role: 'physician' } } });
+  const page = await openPhone(await platform.makePractice(), { link: `ombrix://launch?practice=${home.handle}` });
+  await signIn(page, home.people.doc);
+  await expect(shownPage(page, 'WaitingRoomPage')).toBeVisible();
+  await page.reload();
+  await expect(shownPage(page, 'WaitingRoomPage')).toBeVisible();
+});

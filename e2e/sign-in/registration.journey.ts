@@ -1,6 +1,7 @@
+import { STORED_KEYS } from '#/core/stored-keys';
 import { expect, test } from '../harness/journey';
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
-import { completeRegistration, register, shownPage, signIn } from '../steps/sign-in';
+import { completeRegistration, register, shownPage, signIn, signOut } from '../steps/sign-in';
 
 const PASSWORD = ' blanks count too ';
 
@@ -55,7 +56,7 @@ test('a refused registration says why, keeps the form and counts as failed', asy
   provokes(/422.*invitation/);
 
   await register(page, { email: practice.people.ann.email, password: PASSWORD });
-  await expect(page.getByRole('alert')).toHaveText('Email has already been taken.');
+  await expect(page.getByRole('alert')).toContainText('This address has an account.');
   await expect(form.getByLabel('Confirm Password')).toHaveValue(PASSWORD);
   await expect(form.getByRole('checkbox')).toBeChecked();
   const outcomes = async () => JSON.stringify(await practice.analytics()).match(/:register:(failed|succeeded)/g) ?? [];
@@ -120,16 +121,86 @@ test('an invited provider chooses a password; the used link then leads to signin
   await expect(later.getByText('Your Email Has Been Sent.')).toBeVisible();
 });
 
-test("an invitation opened on somebody else's phone ends in the invited person's session alone", async ({
+test('somebody invited who has lost the link on the way reads how to get in', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  const practice = await platform.makePractice({ people: { bo: { stage: 'invited' } } });
+  const { email } = practice.people.bo;
+  const page = await openPhone(practice, { link: (await practice.outbox())[0]?.link });
+  await expect(shownPage(page, 'RegistrationPage')).toBeVisible();
+  provokes(/422.*invitation/);
+
+  await page.reload();
+  await register(page, { email, password: PASSWORD });
+  await expect(page.getByRole('alert')).toContainText('press “I already have an account”, then “Forgot password?”');
+  await page.getByRole('button', { name: 'I already have an account' }).click();
+  await page.getByRole('button', { name: 'Forgot password?' }).click();
+  await shownPage(page, 'ForgotPasswordPage').getByLabel('Email Address').fill(email);
+  await page.getByRole('button', { name: 'Send' }).click();
+  await expect(page.getByText('Your Email Has Been Sent.')).toBeVisible();
+  expect((await practice.outbox()).map(({ kind }) => kind)).toEqual(['invitation', 'password_reset']);
+});
+
+for (const [way, query] of Object.entries({
+  'at once': 'flow=enrollment&page=RegistrationPage',
+  'after a sign-out': '',
+})) {
+  test(`whoever follows a clinic's link on another clinic's patient's phone registers ${way} with theirs`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    const home = await platform.makePractice({ name: 'Ash Clinic', people: { ann: {} } });
+    const cedar = await platform.makePractice({ name: 'Cedar Clinic', details: { custom_terms: true } });
+    const { ann } = home.people;
+    const link = `ombrix://launch?practice=${cedar.handle}&${query}`;
+    const page = await openPhone(home, { as: ann, link });
+    const form = shownPage(page, 'RegistrationPage');
+    provokes(/422.*invitation/);
+
+    if (!query) {
+      await signOut(page);
+      await page.getByRole('button', { name: "I don't have an account" }).click();
+    }
+    await expect(form.getByAltText('Cedar Clinic')).toBeVisible();
+    await expect(form.getByRole('checkbox')).toHaveCount(2);
+    await form.getByLabel('Email Address').fill(ann.email);
+    await completeRegistration(page, PASSWORD);
+    await expect(page.getByRole('alert')).toContainText('has an account');
+    // A refused registration takes nobody's session.
+    if (query)
+      expect(await page.evaluate((key) => localStorage.getItem(key), STORED_KEYS.sessionToken)).toBe(ann.token);
+
+    const email = `new@${cedar.handle}.example.test`;
+    await form.getByLabel('Email Address').fill(email);
+    await form.getByRole('button', { name: 'Register' }).click();
+    await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+    expect(await cedar.storedUsers()).toMatchObject([{ email, primary_practice_id: cedar.id }]);
+    expect(await home.storedUsers()).toHaveLength(1);
+
+    // In the practice that the phone is set to, the next start would ask them to open their records to it.
+    await page.reload();
+    await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
+  });
+}
+
+test("an invitation opened on another clinic's patient's phone shows the right terms and ends in one session alone", async ({
   platform,
   openPhone,
 }) => {
-  const practice = await platform.makePractice({ people: { ann: {}, bo: { stage: 'invited' } } });
-  const { ann, bo } = practice.people;
-  const page = await openPhone(practice, { as: ann, link: (await practice.outbox())[0]?.link });
+  const home = await platform.makePractice({ people: { ann: {} } });
+  const cedar = await platform.makePractice({
+    name: 'Cedar Clinic',
+    details: { custom_terms: true },
+    people: { bo: { stage: 'invited' } },
+  });
+  const page = await openPhone(home, { as: home.people.ann, link: (await cedar.outbox())[0]?.link });
 
+  await expect(shownPage(page, 'RegistrationPage').getByRole('checkbox').last()).toHaveAccessibleName(/Cedar Clinic/);
   await completeRegistration(page, PASSWORD);
   await expect(shownPage(page, 'PersonalInfoPage')).toBeVisible();
-  await expect.poll(() => platform.countSubscribers(bo.channel)).toBe(1);
-  await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(0);
+  await expect.poll(() => platform.countSubscribers(cedar.people.bo.channel)).toBe(1);
+  await expect.poll(() => platform.countSubscribers(home.people.ann.channel)).toBe(0);
 });

@@ -13,6 +13,16 @@ export function appointment(page: Page, patientName: string): Locator {
   return visitRows(shownPage(page, 'SchedulerPage').getByTestId('dataSourceList'), patientName);
 }
 
+/** As a colleague does it, of which nobody is told. */
+export async function moveAppointment(page: Page, colleague: { token: string }, visit: { id: number }, time: Date) {
+  const [date, hour] = [time.toISOString().slice(0, 10), time.toISOString().slice(11, 16)];
+  const answer = await page.request.post(`/api/v2/visits/${visit.id}/update_scheduled_visit_date`, {
+    headers: { 'Secure-Authentication-Token': colleague.token },
+    data: { date, time: `${hour} +00:00` },
+  });
+  expect(answer.ok(), 'The hour is free').toBe(true);
+}
+
 /** In a picker, types the text and takes the row that shows the name. */
 export async function pickUser(place: Locator, caption: string, text: string, fullName: string): Promise<void> {
   await place.getByRole('textbox', { name: caption }).fill(text);

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
@@ -49,23 +50,26 @@ test('nobody is seen or heard before the patient has joined, even after a failed
   await expect(patient.getByRole('dialog')).toHaveCount(0);
 });
 
-test('either side reloads or loses the room in the middle of the call, and is back in it', async ({
+test('either side reloads or loses the room in the middle of the call, and is back in it as it was', async ({
   platform,
   openPhone,
 }) => {
   const { practice, visit, open, inRoom } = await stageVisit(platform, 'active');
   const [patient, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
   await expectCall(patient, provider);
+  const { ann, doc } = practice.people;
+  const userOf = (phone: Page) => (phone === patient ? ann : doc).id;
 
   for (const phone of [patient, provider]) {
-    await pressControl(phone, 'Disable Microphone');
+    for (const name of ['Disable Microphone', 'Disable Video']) await pressControl(phone, name);
     await phone.reload();
+    await expect.poll(inRoom).toContainEqual({ userID: userOf(phone), hasAudio: false, hasVideo: false });
     // A browser plays no sound until the page has been touched.
     await videoPage(phone).click();
+    for (const name of ['Enable Microphone', 'Enable Video']) await pressControl(phone, name);
     await expectCall(patient, provider);
-    await expect(phone.getByTestId('toggleMicrophone')).toHaveAccessibleName('Disable Microphone');
   }
-  await platform.call('POST', `/video/${visit.id}/drop`, { userID: practice.people.ann.id });
+  await platform.call('POST', `/video/${visit.id}/drop`, { userID: ann.id });
   await expect.poll(inRoom).toMatchObject([{ hasAudio: true }, { hasAudio: true }]);
   await expectCall(patient, provider);
 });
@@ -118,11 +122,23 @@ test("a picture that was pinned in one call doesn't cover the next patient", asy
   await expect(ownPicture).toHaveCSS('width', '120px');
 });
 
-test('the controls fade, and a touch on the picture brings them back', async ({ platform, openPhone }) => {
+test('the controls fade, and the Tab key or a touch on the picture brings them back', async ({
+  platform,
+  openPhone,
+}) => {
   const { open } = await stageVisit(platform, 'pending');
   const provider = await open(openPhone, 'doc');
   await expect(provider.getByTestId('publisherVideo')).toBeVisible();
   const controls = provider.getByTestId('callControls');
+  await expect(controls).toHaveCSS('opacity', '0');
+
+  await expect(async () => {
+    await provider.keyboard.press('Tab');
+    await expect(controls.locator(':focus')).toHaveCount(1, { timeout: 100 });
+  }).toPass();
+  await expect(controls).toHaveCSS('opacity', '1');
+  await provider.keyboard.press('Tab');
+  await provider.locator(':focus').blur();
   await expect(controls).toHaveCSS('opacity', '0');
 
   // They stay for two seconds only, so the watch begins before the touch.
@@ -250,7 +266,7 @@ test('a provider who hangs up offline reads that the visit is still open, and en
 
   await provider.context().setOffline(false);
   await answer(provider, question, 'Yes');
-  await expect(provider.getByTestId('toast')).toHaveText(['Visit has ended.']);
+  await expect(provider.getByTestId('toast')).toHaveText(['Your visit with Ann Archer has ended.']);
   await expect(dialog(provider, question)).toHaveCount(0);
   expect((await storedVisit())?.state).toBe('completed');
 });

@@ -163,7 +163,7 @@ test('a visit whose answer is late, when its page has been left, is not requeste
 test('providers that fail to load are not taken for none', async ({ platform, openPhone, provokes }) => {
   provokes(FAILED_REQUEST);
   const practice = await makeClinic(platform);
-  await practice.failNext('GET /visit_type_memberships');
+  await practice.failNext('GET /visit_type_memberships', { status: 403 });
   const page = await openPhone(practice, { as: practice.people.ann });
   await choosePatient(page);
   await chooseVisitType(page, 'Follow-up');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
+import { chooseOption } from '../steps/enrollment';
 import { FAILED_REQUEST } from '../steps/faults';
 import { VALIDATED } from '../steps/insurance';
 import {
@@ -42,6 +43,59 @@ test('answers to an earlier visit type are not filed unseen for another patient'
   await agreeAndSubmit(page);
   const { document } = await platform.readDocument((await theOnlyVisit(practice, 'submitted')).health_doc_id);
   expect(document).toMatchObject({ reason: { response: 'Earache' }, description: [] });
+});
+
+test('questions that a practice has named carelessly keep their answers, and let the request go on', async ({
+  platform,
+  openPhone,
+}) => {
+  const explain = { name: 'explain', label: 'If yes, please explain', kind: 'string' };
+  const practice = await platform.makePractice({
+    people: { ann: {}, kid: { guarantor: 'ann' }, doc: { role: 'physician' } },
+    visitTypes: {
+      general: {
+        questions: [
+          explain,
+          explain,
+          { label: 'Height', kind: 'string' },
+          { name: 'screened', label: 'At the desk', kind: 'string', mask: 256 },
+          { name: 'since', label: 'Since when?', kind: 'date', format: 'dddd, MMMM D, YYYY' },
+          { name: 'plan', label: 'Plan', kind: 'options', options: [{ label: 'HMO' }, { label: 'PPO', value: 2 }] },
+        ],
+      },
+    },
+  });
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const details = shownPage(page, 'VisitDetailsPage');
+  const summary = summaryOf(page);
+  await beginRequest(page, { patient: ann.fullName });
+  await details.getByLabel(explain.label).first().fill('Warfarin');
+  await details.getByLabel(explain.label).last().fill('Knee, 2019');
+  await details.getByLabel('Height').fill('6 ft');
+  await details.getByLabel('Since when?').fill('03/04/2021');
+  await chooseOption(details, 'Plan', 'PPO');
+  await giveReason(page, 'Dizzy');
+
+  const answers =
+    /DizzyIf yes, please explainWarfarinIf yes, please explainKnee, 2019Height6 ftSince when\?Thursday, March 4, 2021PlanPPOAttachments/;
+  await expect(summary).toContainText(answers);
+  await summary.getByRole('button', { name: 'Edit: Visit Details' }).click();
+  await expect(details.getByLabel('Since when?')).toHaveValue('03/04/2021');
+  await continueFromDetails(page);
+  await expect(summary).toContainText(answers);
+  await summary.getByRole('button', { name: 'Edit: Patient' }).click();
+  await choosePatient(page, kid.fullName);
+  await expect(summary.getByTestId('visitPatient')).toContainText(kid.fullName);
+  await page.reload();
+  await expect(summary).toContainText(answers);
+  await agreeAndSubmit(page);
+  const { document } = await platform.readDocument((await theOnlyVisit(practice, 'submitted')).health_doc_id);
+  expect(document).toMatchObject({
+    description: ['Warfarin', 'Knee, 2019', '6 ft', 'Thursday, March 4, 2021', 2].map((response) => ({
+      response: { response },
+    })),
+  });
 });
 
 test('Continue waits for a picture on its way, and stays when it is lost', async ({

@@ -1,6 +1,7 @@
 import type { TestSwitches } from '../../practice/test-switches/client';
 import type { VisitPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { scrollToVisit, visitRows, waitingRoom } from '../steps/waiting-room';
 
@@ -102,7 +103,7 @@ test('a visit that arrives while the list is still loading is not missed', async
   await expect(visitRows(waitingRoom(page))).toHaveText([/Ann Sample/, /Bob Sample/]);
 });
 
-test('a list that fails to load is not shown as empty, and can be asked for again', async ({
+test('a list that fails to load is not shown as empty, and loads once the server is back', async ({
   platform,
   openPhone,
   provokes,
@@ -118,7 +119,36 @@ test('a list that fails to load is not shown as empty, and can be asked for agai
   await expect(room).not.toContainText('no patients');
 
   await practice.clearFaults();
+  await expect(visitRows(room)).toHaveText([/Ann Sample/]);
+  await expect(room.getByRole('alert')).toBeHidden();
+});
+
+test('a refused list is asked for again at a press', async ({ platform, openPhone, provokes }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { waiting: { state: 'submitted' } },
+  });
+  provokes(/status of 403/);
+  await practice.failNext('GET /visits', { status: 403, times: 99 });
+  const room = waitingRoom(await openPhone(practice, { as: practice.people.doc }));
+  await expect(room.getByRole('alert')).toContainText('told to fail');
+  await practice.clearFaults();
   await room.getByRole('button', { name: 'Try Again' }).click();
   await expect(visitRows(room)).toHaveText([/Ann Sample/]);
+});
+
+test('a patient who comes in shows by itself, whatever answers get lost', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({ people: { ann: {}, bob: {}, doc: { role: 'physician' } } });
+  const room = waitingRoom(await openPhone(practice, { as: practice.people.doc }));
+  await expect(room).toContainText('There are no patients in your waiting room.');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+
+  await practice.failNext('GET /visits', { answer: 'drop', times: 2 });
+  await practice.addVisit({ state: 'submitted', patient: 'ann' });
+  await expect(visitRows(room)).toHaveText([/Ann Sample/]);
+  await practice.failNext('GET /visits', { answer: 'drop' });
+  await practice.addVisit({ state: 'submitted', patient: 'bob' });
+  await expect(visitRows(room)).toHaveText([/Ann Sample/, /Bob Sample/]);
   await expect(room.getByRole('alert')).toBeHidden();
 });

@@ -1,23 +1,30 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { openMenu } from '../steps/navigation';
 import { waitingRoom } from '../steps/waiting-room';
 
-test('the on-call switch shows what the server holds, also after a failure', async ({
+test('the on-call switch shows what the server holds, on each device and also after a failure', async ({
   platform,
   openPhone,
   provokes,
 }) => {
   const practice = await platform.makePractice({ people: { doc: { role: 'physician' } } });
   const page = await openPhone(practice, { as: practice.people.doc });
-  const onCall = page.getByRole('switch', { name: 'On Call' });
+  const tablet = await openPhone(practice, { as: practice.people.doc });
+  const switchOn = (device: Page) => device.getByRole('switch', { name: 'On Call' });
+  const onCall = switchOn(page);
   const isOnCall = async () => Boolean((await practice.storedUsers())[0]?.available_last_confirmed_at);
 
   await expect(waitingRoom(page)).toBeVisible();
   await openMenu(page);
+  await openMenu(tablet);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(2);
   await expect(onCall).toBeChecked();
+  await expect(switchOn(tablet)).toBeChecked();
   await onCall.click();
   await expect.poll(isOnCall).toBe(false);
   await expect(onCall).not.toBeChecked();
+  await expect(switchOn(tablet)).not.toBeChecked();
 
   provokes(/status of 500/);
   await practice.failNext('POST /toggle_availability');

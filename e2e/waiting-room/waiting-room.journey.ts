@@ -131,6 +131,7 @@ test('declining asks first, outlasts a failure, and works from the page and from
   await answer('Yes');
   await expect(rows()).toHaveText([/Bob Sample/]);
   await rows('Bob').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText(/Bob Sample, .* at \d+:\d\d [ap]m/);
   await answer('Yes');
   await expect(waitingRoom(page)).toContainText('There are no patients in your waiting room.');
   expect(await states()).toEqual(['canceled', 'canceled']);
@@ -168,6 +169,7 @@ test('a start that is refused or breaks off stays out of the video, and can be t
   await expect(page.getByText('told to fail')).toBeVisible();
   expect(await states()).toEqual(['confirmed', 'submitted']);
 
-  await info.getByRole('button', { name: 'Start Visit' }).click();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await rows('Ann').getByRole('button', { name: 'Start' }).click();
   await expect.poll(states).toEqual(['pending', 'submitted']);
 });

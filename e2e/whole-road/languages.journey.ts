@@ -18,7 +18,15 @@ const READERS = [
       confirmation: 'Confirmación',
       account: 'Mi cuenta',
     },
-    words: { select: 'Seleccionar', schedule: 'Programar', next: 'Continuar', logout: 'Cerrar sesión', yes: 'Sí' },
+    words: {
+      select: 'Seleccionar',
+      schedule: 'Programar',
+      next: 'Continuar',
+      logout: 'Cerrar sesión',
+      yes: 'Sí',
+      close: 'Cerrar',
+    },
+    dateHint: '(MM/DD/AAAA)',
     age: /Femenino, \d+ años/,
     missingAnswer: 'Falta responder',
     freeDay: /^\S+ \d+ de [a-z]+ de \d{4}, Disponible$/,
@@ -35,7 +43,8 @@ const READERS = [
       confirmation: 'Подтверждение',
       account: 'Мой аккаунт',
     },
-    words: { select: 'Выбрать', schedule: 'Запись', next: 'Продолжить', logout: 'Выйти', yes: 'Да' },
+    words: { select: 'Выбрать', schedule: 'Запись', next: 'Продолжить', logout: 'Выйти', yes: 'Да', close: 'Закрыть' },
+    dateHint: '(ММ/ДД/ГГГГ)',
     age: /Женский, \d+ (лет|год)/,
     missingAnswer: 'Нужен ответ',
     freeDay: /^[а-я]+, \d+ [а-я]+ \d{4}, Доступ/,
@@ -69,7 +78,7 @@ async function expectWhole(area: Locator): Promise<void> {
   await expect.poll(() => cutOffTexts(area)).toEqual([]);
 }
 
-for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of READERS) {
+for (const { email, titles, words, dateHint, age, missingAnswer, freeDay, appointment } of READERS) {
   test(`${email} reads whole captions in her language until she signs out`, async ({ platform, openPhone }) => {
     const page = await openPhone(platform.practice(DEMO_HANDLE));
     const press = (area: Locator, name: string | RegExp) => area.getByRole('button', { name }).last().click();
@@ -92,6 +101,7 @@ for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of
     const details = await read('VisitDetailsPage', titles.details, words.next);
     await press(details, words.next);
     await expect(newestToast(page)).toContainText(missingAnswer);
+    await page.getByRole('button', { name: words.close }).click();
     await details.getByRole('textbox').first().fill('…');
     await press(details, words.next);
 
@@ -108,7 +118,7 @@ for (const { email, titles, words, age, missingAnswer, freeDay, appointment } of
     await openMenu(page);
     await expectWhole(menu);
     await press(menu, titles.account);
-    await read('PersonalInfoPage', titles.account);
+    await read('PersonalInfoPage', titles.account, dateHint);
 
     await openMenu(page);
     await press(menu, words.logout);

@@ -50,6 +50,8 @@ export interface User extends PersonalDetails {
   address_id: number | null;
   /** Set by the welcome call alone. */
   profile_valid_at: string | null;
+  /** By the practice's staff, for a patient who has not chosen a password since. */
+  is_entered_by_staff: boolean;
   terms_agreements: string[];
   tags: string[];
   preferences: Record<string, unknown>;

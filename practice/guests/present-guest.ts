@@ -1,3 +1,4 @@
+import type { PushEvent } from '#/core/records/push-events';
 import type { Platform } from '../area';
 import { fullName, type User } from '../data/user';
 import type { Visit } from '../data/visit';
@@ -74,7 +75,7 @@ function listPeople(platform: Platform, visit: Visit): User[] {
 }
 
 /** Tells somebody of a guest who waits or was let in. */
-export function announceGuest(platform: Platform, guest: Guest, event: string, listener: User): void {
+export function announceGuest(platform: Platform, guest: Guest, event: PushEvent, listener: User): void {
   const user = platform.data.users.require(guest.user_id);
   const { user_agent, ...visit_attendee } = presentMembership(platform, guest, listener);
   platform.push.trigger(userChannel(listener), event, {

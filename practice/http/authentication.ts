@@ -57,6 +57,11 @@ export function actsFor(user: User, subject: User): boolean {
   return subject.id === user.id || subject.creator_user_id === user.id;
 }
 
+/** The work of analysts and salespeople needs people's names and birthdays, which searches show them, but no more. */
+export function isKeptFromRecords({ role }: User): boolean {
+  return role === 'analyzer' || role === 'sales';
+}
+
 export function isStaffOf(user: User, practiceID: number): boolean {
   return isStaff(user) && user.practice_ids.includes(practiceID);
 }
@@ -66,9 +71,13 @@ export function mayAccess(user: User, subject: User): boolean {
   return actsFor(user, subject) || (!isStaff(subject) && subject.practice_ids.some((id) => isStaffOf(user, id)));
 }
 
-/** Until a patient has taken the account over, the practice's staff may correct what they have entered. */
+/**
+ * Until a patient has taken the account over, the practice's staff may correct what they have entered. Who could change
+ * the e-mail address of anybody else could have a new password sent, and so take the account from them.
+ */
 export function mayCorrect(user: User, subject: User): boolean {
-  return subject.role === 'patient' && !subject.profile_valid_at && isStaffOf(user, subject.primary_practice_id);
+  if (!subject.is_entered_by_staff || subject.profile_valid_at) return false;
+  return !isKeptFromRecords(user) && isStaffOf(user, subject.primary_practice_id);
 }
 
 /** The user of that id, who must be the one who asks or a dependent. */

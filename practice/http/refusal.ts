@@ -17,4 +17,6 @@ export const forbidden = (message = 'You are not allowed to do that.') => new Re
 
 export const notFound = (noun: string) => new Refusal(404, `${noun} not found.`);
 
-export const invalid = (message: string) => new Refusal(422, message);
+/** With a `code` the app tells the reason in the person's language. */
+export const invalid = (message: string, code?: string) =>
+  new Refusal(422, message, { errors: [message], error_codes: code && [code] });

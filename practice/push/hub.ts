@@ -2,6 +2,7 @@ import { createHmac, randomBytes, randomInt } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
+import type { PushEvent } from '#/core/records/push-events';
 import { Input } from '../http/input';
 
 interface Member {
@@ -42,7 +43,7 @@ export class PushHub {
     });
   }
 
-  trigger(channel: string, event: string, data: unknown): void {
+  trigger(channel: string, event: PushEvent | `pusher_internal:${string}`, data: unknown): void {
     for (const connection of this.subscribers(channel)) this.send(connection, event, data, channel);
   }
 

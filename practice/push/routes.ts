@@ -1,3 +1,4 @@
+import type { PushEvent } from '#/core/records/push-events';
 import type { Area, Platform } from '../area';
 import { fullName, type User } from '../data/user';
 import { isInVisit } from '../guests/guests';
@@ -32,7 +33,8 @@ export const pushArea: Area = {
   switches(server, { push }) {
     server.post('/channels/:channel/events', (request) => {
       const input = inputOf(request);
-      push.trigger(input.text('channel'), input.requiredText('event'), input.fields.data ?? {});
+      const event = input.requiredText('event') as PushEvent;
+      push.trigger(input.text('channel'), event, input.fields.data ?? {});
       return { success: true };
     });
     server.get('/channels/:channel/subscribers', (request) => ({

@@ -1,4 +1,5 @@
 import type { FastifyRequest } from 'fastify';
+import type { PushEvent } from '#/core/records/push-events';
 import type { Platform } from '../area';
 import { fullName, isProvider, type User } from '../data/user';
 import { FINISHED_STATES, type Visit } from '../data/visit';
@@ -101,7 +102,7 @@ export function completeQuickVisit(platform: Platform, request: FastifyRequest) 
 }
 
 /** Tells a guest how things stand for them. */
-export function tellGuest(platform: Platform, visit: Visit, guest: Guest, event: string): void {
+export function tellGuest(platform: Platform, visit: Visit, guest: Guest, event: PushEvent): void {
   const user = platform.data.users.require(guest.user_id);
   const { id, obfuscated_id } = visit;
   platform.push.trigger(userChannel(user), event, { visit_id: id, obfuscated_id });

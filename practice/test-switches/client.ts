@@ -1,3 +1,4 @@
+import type { PushEvent } from '#/core/records/push-events';
 import type { User } from '../data/user';
 import type { Visit, VisitState } from '../data/visit';
 import type { ErrorReport } from '../error-reports/error-reports';
@@ -24,7 +25,7 @@ export class TestSwitches {
     return new PracticeSwitches(this, handle);
   }
 
-  async push(channel: string, event: string, data: object = {}): Promise<void> {
+  async push(channel: string, event: PushEvent, data: object = {}): Promise<void> {
     await this.call('POST', `/channels/${channel}/events`, { event, data });
   }
 

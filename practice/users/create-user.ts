@@ -31,6 +31,7 @@ export function createUser(platform: Platform, fields: NewUser): User {
     practice_ids: [fields.primary_practice_id],
     address_id: null,
     profile_valid_at: null,
+    is_entered_by_staff: false,
     terms_agreements: [],
     tags: [],
     preferences: {},

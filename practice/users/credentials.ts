@@ -24,6 +24,12 @@ export function readNewPassword(input: Input): string {
   return password;
 }
 
+/** The account is the person's own from then on. */
+export function choosePassword(user: User, form: Input): void {
+  user.password = readNewPassword(form);
+  user.is_entered_by_staff = false;
+}
+
 /** For a new password: whoever knew the former one is out, and within the hour out of the family's vaults, too. */
 export function endSessions(platform: Platform, user: User, except?: string): void {
   platform.data.endSessionsOf(user, except);

@@ -80,6 +80,8 @@ export function presentPatient(platform: Platform, user: User) {
   };
 }
 
+const CURRENT_STATES = [...TAKEN_STATES].reverse().concat('submitted');
+
 /** The visit that the app returns to at sign-in. */
 function currentVisitID(platform: Platform, user: User): number | null {
   const { visits } = platform.data;
@@ -89,13 +91,10 @@ function currentVisitID(platform: Platform, user: User): number | null {
     // The provider of a quick visit is in it from the start, and waits for the guest there.
     return (taken ?? own.findLast((visit) => isOpenQuickVisit(visit)))?.id ?? null;
   }
-  const current = visits.find(
-    (visit) =>
-      (TAKEN_STATES.includes(visit.state) || visit.state === 'submitted') &&
-      !isOpenQuickVisit(visit) &&
-      isPatientSide(platform, user, visit),
-  );
-  return current?.id ?? null;
+  const open = visits.filter((visit) => !isOpenQuickVisit(visit) && isPatientSide(platform, user, visit));
+  // Of a family's visits, the one that runs.
+  const current = CURRENT_STATES.flatMap((state) => open.filter((visit) => visit.state === state));
+  return current[0]?.id ?? null;
 }
 
 /** The steps that the user's practice asks for. */

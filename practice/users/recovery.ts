@@ -7,7 +7,7 @@ import { MINUTE } from '../data/zoned-dates';
 import { inputOf } from '../http/input';
 import { invalid } from '../http/refusal';
 import { appLink, sendMessage } from '../outbox/outbox';
-import { endSessions, isLocked, readNewPassword } from './credentials';
+import { choosePassword, endSessions, isLocked } from './credentials';
 
 const RESET_LINK_LASTS = 2 * 60 * MINUTE;
 
@@ -35,7 +35,7 @@ export function addPasswordResetRoutes(server: FastifyInstance, platform: Platfo
     const user = resetTokens.find(form.text('reset_password_token'));
     if (!user) throw invalid('Reset password token is invalid');
 
-    user.password = readNewPassword(form);
+    choosePassword(user, form);
     user.failed_sign_ins = 0;
     resetTokens.revoke(user);
     endSessions(platform, user);

@@ -11,7 +11,7 @@ import { appLink, sendMessage } from '../outbox/outbox';
 import { recordAgreement } from '../practices/membership';
 import { addTags, answerSignIn } from '../session/sign-in';
 import { createUser } from './create-user';
-import { readNewPassword, readUnusedEmail } from './credentials';
+import { choosePassword, readNewPassword, readUnusedEmail } from './credentials';
 import { readPersonalDetails } from './personal-details';
 
 const INVITATION_LASTS = 7 * DAY;
@@ -41,7 +41,7 @@ function invitedUser(platform: Platform, token: string): User {
 
 function acceptInvitation(platform: Platform, form: Input): User {
   const user = invitedUser(platform, form.text('invitation_token'));
-  user.password = readNewPassword(form);
+  choosePassword(user, form);
   invitationsOf(platform).revoke(user);
   return user;
 }

@@ -10,7 +10,7 @@ import { resourceDocument } from '../http/resource-document';
 import { recordAgreement } from '../practices/membership';
 import { addAddressRoutes } from './addresses';
 import { addAvatarRoutes } from './avatars';
-import { endSessions, readNewPassword, readUnusedEmail } from './credentials';
+import { choosePassword, endSessions, readUnusedEmail } from './credentials';
 import { addDependentRoutes } from './dependents';
 import { readPersonalDetails } from './personal-details';
 import { ownUserResource, presentOwnUser, presentPatient, userResource } from './present-user';
@@ -89,7 +89,7 @@ function addCredentialRoutes(server: FastifyInstance, platform: Platform): void 
 
   server.put('/api/v2/current_user/:userID/update_password', (request) => {
     const user = confirmedUser(request);
-    user.password = readNewPassword(inputOf(request));
+    choosePassword(user, inputOf(request));
     endSessions(platform, user, sessionTokenOf(request));
     return { success: true };
   });

@@ -40,17 +40,27 @@ test("a child with a parent's address becomes the parent's dependent", async () 
 });
 
 test('staff correct whom they have entered, until the patient takes the account over', async () => {
-  const practice = await platform.switches.makePractice({ people: { doc: { role: 'physician' }, ann: {} } });
+  const practice = await platform.switches.makePractice({
+    people: {
+      doc: { role: 'physician' },
+      analyst: { role: 'analyzer' },
+      seller: { role: 'sales' },
+      ann: {},
+      newcomer: { stage: 'registered' },
+    },
+  });
   const elsewhere = await platform.switches.makePractice({ people: { rival: { role: 'physician' } } });
-  const { doc, ann } = practice.people;
+  const { doc, analyst, seller, ann, newcomer } = practice.people;
   const entered = { ...patient, email: 'quin@quinn.example.test' };
   await platform.call(doc, `POST /api/v2/practices/${practice.id}/new_patient`, entered);
   const rosa = (await practice.storedUsers()).find(({ first_name }) => first_name === 'Rosa');
-  const correct = (person: typeof doc, changes: object) =>
-    platform.call(person, `PATCH /api/v2/current_user/${rosa?.id}`, { current_user: { ...entered, ...changes } });
+  const correct = (person: typeof doc, changes: object, id = rosa?.id) =>
+    platform.call(person, `PATCH /api/v2/current_user/${id}`, { current_user: { ...entered, ...changes } });
 
-  expect(await correct(ann, { last_name: 'X' })).toMatchObject({ status: 403 });
-  expect(await correct(elsewhere.people.rival, { last_name: 'X' })).toMatchObject({ status: 403 });
+  for (const outsider of [ann, analyst, seller, elsewhere.people.rival])
+    expect(await correct(outsider, { email: 'mine@thief.example.test' })).toMatchObject({ status: 403 });
+  // With another address somebody else could have a new password sent.
+  expect(await correct(doc, { email: 'mine@thief.example.test' }, newcomer.id)).toMatchObject({ status: 403 });
   expect(await correct(doc, { email: ann.email })).toMatchObject({ status: 422 });
   const corrected = await correct(doc, { last_name: 'Quint', email: 'quint@quinn.example.test' });
   expect(corrected).toMatchObject({ status: 200, body: { current_user: { full_name: 'Rosa Quint' } } });

@@ -47,7 +47,7 @@ function findGuarantor({ data }: Platform, { practice, form }: Registration, dob
 function registerPatient(platform: Platform, registration: Registration): User {
   const { practice, form } = registration;
   for (const name of ['first_name', 'last_name', 'dob', 'email']) form.requiredText(name);
-  const details = readPersonalDetails(form);
+  const details = { ...readPersonalDetails(form), is_entered_by_staff: true };
   refuseDuplicate(platform, practice, details);
 
   const guarantor = findGuarantor(platform, registration, details.dob);

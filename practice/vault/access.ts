@@ -1,14 +1,11 @@
 import { areaState, type Platform } from '../area';
 import { randomVaultToken } from '../data/tokens';
-import type { Role, User } from '../data/user';
+import type { User } from '../data/user';
 import { MINUTE } from '../data/zoned-dates';
-import { mayAccess } from '../http/authentication';
-
-/** Their work needs people's names and birthdays, which searches show them, but nobody's health. */
-const KEPT_FROM_RECORDS: readonly Role[] = ['analyzer', 'sales'];
+import { isKeptFromRecords, mayAccess } from '../http/authentication';
 
 export function mayReadRecords(user: User, owner: User): boolean {
-  return user.id === owner.id || (!KEPT_FROM_RECORDS.includes(user.role) && mayAccess(user, owner));
+  return user.id === owner.id || (!isKeptFromRecords(user) && mayAccess(user, owner));
 }
 
 /** The app may still write with it what was typed just before, also after a sign-out. */

@@ -1,10 +1,11 @@
+import type { PushEvent } from '#/core/records/push-events';
 import type { Platform } from '../area';
 import type { User } from '../data/user';
 import { FINISHED_STATES, type Visit, type VisitState } from '../data/visit';
 import { practiceChannel } from '../push/channels';
 
 /** Pushes an event about the visit on its practice's channel. */
-export function announce({ data, push }: Platform, visit: Visit, event: string, details: object): void {
+export function announce({ data, push }: Platform, visit: Visit, event: PushEvent, details: object): void {
   push.trigger(practiceChannel(data.practices.require(visit.practice_id)), event, {
     visit_id: visit.id,
     // The whole practice hears this, and a quick visit's obfuscated id is all that its link holds.
@@ -20,7 +21,8 @@ export function moveVisit(platform: Platform, visit: Visit, state: VisitState, i
   const now = new Date().toISOString();
   Object.assign(visit, { state, from_state } satisfies Partial<Visit>);
   if (state === 'submitted') visit.submitted_at ??= now;
-  if (state === 'active') visit.started_at ??= now;
+  // After a hold there is another call.
+  if (state === 'active' && from_state !== 'active') visit.started_at = now;
   if (state === 'canceled') visit.canceled_by = initiator?.id ?? null;
   if (state === 'unscheduled') Object.assign(visit, { scheduled_at: null, submitted_at: null });
   if (FINISHED_STATES.includes(state)) visit.completed_at ??= now;

@@ -21,9 +21,10 @@ export function checkTime(platform: Platform, user: User, wanted: Visit, stored?
   const start = Date.parse(wanted.scheduled_at);
   const slot = { start, end: start + wanted.estimated_duration_in_minutes * MINUTE };
 
-  if (slot.end <= Date.now()) throw invalid('That time has passed.');
+  if (slot.end <= Date.now()) throw invalid('That time has passed.', 'time-has-passed');
   const isOpen = isStaff(user) || isWithinOpenHours(platform, provider, slot);
-  if (!isOpen || isBooked(platform, provider, slot, stored)) throw invalid('That time is no longer available.');
+  if (!isOpen || isBooked(platform, provider, slot, stored))
+    throw invalid('That time is no longer available.', 'time-not-available');
 }
 
 /** Refuses a visit whose patient, provider and visit type don't go together in its practice. */

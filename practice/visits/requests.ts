@@ -98,7 +98,7 @@ export function addChangeRoutes(server: FastifyInstance, platform: Platform): vo
     read: (input: Input, visit: Visit) => Partial<Visit>,
   ) {
     const { user, visit, input } = visitRequest(platform, request);
-    if (!states.includes(visit.state)) throw invalid(`The visit is ${visit.state} and can't be changed.`);
+    if (!states.includes(visit.state)) throw invalid(`The visit is ${visit.state}.`, 'visit-not-changeable');
     changeVisit(platform, user, visit, read(input, visit));
     return visitAnswer(platform, visit);
   }

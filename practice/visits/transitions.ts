@@ -59,7 +59,7 @@ function takeStep(platform: Platform, request: FastifyRequest, name: string) {
   // A step may come twice: from both sides, or again after its answer was lost.
   const isDone = visit.state === step.to || (name === 'end' && FINISHED_STATES.includes(visit.state));
   if (!isDone) {
-    if (!step.from.includes(visit.state)) throw invalid(`The visit is ${visit.state}, so that can't be done.`);
+    if (!step.from.includes(visit.state)) throw invalid(`The visit is ${visit.state}.`, 'visit-not-changeable');
     if (name === 'submit' || name === 'schedule') checkParties(platform, visit);
     if (name === 'schedule') checkTime(platform, user, visit, visit);
     if (step.needsPayment) authorizePayment(platform, visit);

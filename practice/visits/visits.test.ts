@@ -89,7 +89,8 @@ test('of two patients who chose one time, only the first gets it', async () => {
   expect(await freeTimes(date, 1)).toContain(instant);
 
   expect((await step('ann', first.id, 'schedule')).status).toBe(200);
-  expect((await step('bob', second.id, 'schedule')).status).toBe(422);
+  const refused = { status: 422, body: { error_codes: ['time-not-available'] } };
+  expect(await step('bob', second.id, 'schedule')).toMatchObject(refused);
   expect(await freeTimes(date, 1)).not.toContain(instant);
   expect((await create('bob', { ...wanted, time: '07:00 +00:00' })).status).toBe(422);
 });

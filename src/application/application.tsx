@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
-import { Dimensions, type LayoutChangeEvent, StatusBar, View } from 'react-native';
+import { Dimensions, StatusBar, View } from 'react-native';
 import { Navigator } from '#/ui/frame/navigator/navigator';
 import { TestModeOverlay } from '#/ui/frame/test-mode-overlay/test-mode-overlay';
 import { Belated } from '#/ui/toolkit/indicators/loading-spinner/belated';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { Coverable } from '#/ui/toolkit/layout/coverable/coverable';
 import { Drawer } from '#/ui/toolkit/layout/drawer/drawer';
-import { Toast } from '#/ui/toolkit/overlays/toast/toast';
 import '#/features/sign-in/login/login-page';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
@@ -18,15 +17,15 @@ import { appWindow } from '#/phone/screen/app-window';
 import { type KeyboardState, keyboard } from '#/phone/screen/keyboard';
 import { safeArea } from '#/phone/screen/safe-area';
 import { storage } from '#/phone/storage/storage';
+import { FloatingToast } from './floating-toast';
 import { InlineToasts } from './inline-toasts';
 import { StartUp } from './start-up';
-import type { ToastEntry } from './toast-stack';
 
 /**
  * The root of everything people see, and the owner of the services. It is built in layers, one file each, from the
  * bottom: application-base, services, toast-stack, menus, error-reporting, routing, branding, practice-loading,
- * keep-alive, sign-out, sign-in, push-subscriptions, visit-prompts, links, developer-session, start-up. This one draws
- * the frame.
+ * practice-to-join, keep-alive, sign-out, sign-in, token-sign-in, push-subscriptions, visit-prompts, links,
+ * developer-session, start-up. This one draws the frame.
  */
 export const Application = componentFactory(
   'Application',
@@ -40,8 +39,7 @@ export const Application = componentFactory(
           ...super.resolveState(args),
           ...this.getState<{ keyboardState?: KeyboardState }>({ keyboardState: undefined }),
           ...this.getState({ wasSideMenuOpened: false, isPageCovered: false }),
-          ...this.getState({ headerHeight: 0, toastHeight: 0 }),
-          ...this.getState<{ toastsUnderMenu: ToastEntry[] }>({ toastsUnderMenu: [] }),
+          ...this.getState({ headerHeight: 0, coveredHeight: 0 }),
           ...this.getState<{ isSideBarShown?: boolean }>({ isSideBarShown: undefined }),
         };
       }
@@ -84,11 +82,10 @@ export const Application = componentFactory(
         return true;
       }
 
-      /** The start does not pay for a menu that nobody has opened. It covers the page with all that is told there. */
+      /** The start does not pay for a menu that nobody has opened. */
       private onSideMenuMoved(isOpen: boolean): void {
         if (isOpen) this.popToast(...this.getToasts().filter(({ toastItem }) => isPassing(toastItem)));
-        const toastsUnderMenu = isOpen ? this.getToasts() : [];
-        this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen, toastsUnderMenu });
+        this.setState({ wasSideMenuOpened: true, isPageCovered: isOpen });
       }
 
       private onSideBarMoved(isOpen: boolean): void {
@@ -104,12 +101,8 @@ export const Application = componentFactory(
         this.setState({ headerHeight });
       }
 
-      private onToastLayout({ nativeEvent }: LayoutChangeEvent): void {
-        this.setState({ toastHeight: nativeEvent.layout.height });
-      }
-
-      private getOverlayToast(): ToastEntry | undefined {
-        return this.getToasts().findLast(({ toastItem }) => toastItem.overlay);
+      private onToastCover(coveredHeight: number): void {
+        if (coveredHeight !== this.getState('coveredHeight')) this.setState({ coveredHeight });
       }
 
       /** Clear of the way back, the menu's button and the side bar's Close. A dialog stands clear of it. */
@@ -118,28 +111,6 @@ export const Application = componentFactory(
         const sideBar = this.isSideBarOpen() ? this.getSideBar() : null;
         if (sideBar) return { top: 0, left: sideBar.styleProp('CLOSE_BUTTON_WIDTH') };
         return { top: this.getState('headerHeight'), left: 0 };
-      }
-
-      /** The page makes room for a toast that stays, or it would hide the very field that it speaks of. */
-      private getCoveredHeight(): number {
-        const toast = this.getOverlayToast()?.toastItem;
-        return toast && !isPassing(toast) && this.getToastPlace().top > 0 ? this.getState('toastHeight') : 0;
-      }
-
-      private renderOverlayToast(): ReactNode {
-        const underMenu = this.getState('toastsUnderMenu');
-        const entry = this.getToasts().findLast((toast) => toast.toastItem.overlay && !underMenu.includes(toast));
-        return (
-          entry && (
-            <Toast
-              key={entry.id}
-              {...entry.toastItem}
-              {...this.getToastPlace()}
-              onLayout={this.onToastLayout}
-              onClose={() => this.popToast(entry)}
-            />
-          )
-        );
       }
 
       private renderSideBar(isOpen: boolean): ReactNode {
@@ -161,7 +132,7 @@ export const Application = componentFactory(
               <Navigator
                 waiting={!currentRoute}
                 keyboardState={keyboardState}
-                coveredHeight={this.getCoveredHeight()}
+                coveredHeight={this.getState('coveredHeight')}
                 onHeaderResize={this.onHeaderResize}
                 onReady={this.onNavigatorReady}
               >
@@ -183,7 +154,13 @@ export const Application = componentFactory(
             >
               {isSideBarShown !== undefined && this.renderSideBar(isSideBarShown)}
             </Drawer>
-            {this.renderOverlayToast()}
+            <FloatingToast
+              {...this.getToastPlace()}
+              entries={this.getToasts()}
+              isMenuOpen={this.isSideMenuOpen()}
+              onClose={this.popToast}
+              onCover={this.onToastCover}
+            />
           </View>
         );
       }

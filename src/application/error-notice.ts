@@ -8,6 +8,8 @@ const SECRET_NAME = /token|password/i;
 /** A secret that names itself, in a link, a header or JSON text. */
 const NAMED_SECRET = /((?:token|password|access_key|signature)\w*["']?(?:=|%3D|: ?)["']?)[^\s&"',}]+/gi;
 
+const EMAIL = /[\w.+-]+(?:@|%40)[\w-]+(?:\.[\w-]+)+/gi;
+
 /** The tokens, passwords and names of push channels that the app holds just now. */
 export function listSecrets(state: StoreState, sessionToken: string | undefined): string[] {
   const { session } = state.data;
@@ -19,7 +21,8 @@ export function listSecrets(state: StoreState, sessionToken: string | undefined)
 }
 
 function hideSecrets(text: string, secrets: string[]): string {
-  return secrets.reduce((rest, secret) => rest.replaceAll(secret, HIDDEN), text).replace(NAMED_SECRET, `$1${HIDDEN}`);
+  const rest = secrets.reduce((text, secret) => text.replaceAll(secret, HIDDEN), text);
+  return rest.replace(NAMED_SECRET, `$1${HIDDEN}`).replace(EMAIL, HIDDEN);
 }
 
 /** Name, message and stack of whatever was thrown, and nothing else of it. */
@@ -33,6 +36,8 @@ export function toReportableError(thrown: unknown, secrets: string[]): Error {
 }
 
 export function toReportableSession(state: StoreState): object {
-  const session = withoutSecrets(state.data.session);
+  // It holds where a person can be reached with a code.
+  const { unlock, ...others } = state.data.session;
+  const session = withoutSecrets(others);
   return isRecord(session) ? session : {};
 }

@@ -3,9 +3,13 @@ import { launchSignedIn, run } from '#/testing/session-setting';
 
 test('an error notice tells of the session, without any secret', async () => {
   const { app, ann, notices } = await launchSignedIn();
-  const session = { resetPasswordToken: 'reset-me', currentUserAuthData: { password: 'hunter2' } };
+  const session = {
+    resetPasswordToken: 'reset-me',
+    currentUserAuthData: { password: 'hunter2' },
+    unlock: { email: ann.email },
+  };
   await run(app, () => app.store.multiDispatchUpdate({ data: { session } }));
-  const secrets = [ann.token, ann.vaultAccessToken, 'reset-me', 'hunter2', ann.channel];
+  const secrets = [ann.token, ann.vaultAccessToken, 'reset-me', 'hunter2', ann.channel, ann.email];
   const error = new TypeError(`Broke at ${secrets.join(' ')} ombrix://auth?secureAuthenticationToken=former`);
 
   ErrorUtils.getGlobalHandler()(error);

@@ -1,4 +1,4 @@
-import { SessionEndedError } from '#/core/session-ended-error';
+import { SilentError } from '#/core/silent-error';
 import { uncaughtErrors } from '#/phone/device/uncaught-errors';
 import { listSecrets, toReportableError, toReportableSession } from './error-notice';
 import { Menus } from './menus';
@@ -11,7 +11,7 @@ export class ErrorReporting extends Menus {
   }
 
   reportError(thrown: unknown, info?: { componentStack?: string }): void {
-    if (thrown instanceof SessionEndedError) return;
+    if (thrown instanceof SilentError) return;
     const state = this.store.getState();
     const error = toReportableError(thrown, listSecrets(state, this.API.ombrixAPI.getAuthToken()));
     console.log('ERROR CAPTURED: ', error);

@@ -1,11 +1,11 @@
 import { getLoggableFacts } from '#/component/error-text';
 import type { UserRecord } from '#/core/records/user';
-import { PracticeLoading } from './practice-loading';
+import { PracticeToJoin } from './practice-to-join';
 
 const HEARTBEAT_INTERVAL = 300_000;
 
 /** Keeps the server's session open for as long as somebody uses the app. */
-export class KeepAlive extends PracticeLoading {
+export class KeepAlive extends PracticeToJoin {
   _lastUserInteraction = Date.now();
   protected _lastKeepAliveHeartbeat = Date.now();
 

@@ -38,6 +38,7 @@ const STRANGERS_LINKS: [link: string, signedOut: string, signedIn: string, inCal
   ['ombrix://auth?secureAuthenticationToken=stale', SIGN_IN, SETTINGS, CALL],
   ['ombrix://navigate?flow=account&secureAuthenticationToken=stale', SIGN_IN, SETTINGS, CALL],
   ['ombrix://launch?practice=OTHER', SIGN_IN, HOME, CALL],
+  ['ombrix://navigate?flow=shopping-cart', SIGN_IN, HOME, CALL],
   ['ombrix://test?practice=OTHER', SIGN_IN, SETTINGS, CALL],
   ['ombrix://navigate?flow=account&practice=OTHER', SIGN_IN, SETTINGS, SETTINGS],
   ['ombrix://debug?environment=staging', DEBUG, DEBUG, DEBUG],
@@ -65,13 +66,19 @@ test.each([
   }
 });
 
-test.each(['resetPasswordToken', 'reset_password_token'])('%s reaches the page as text', async (name) => {
-  const { app } = await launchApp({ practiceHandle: 'demo' });
-  await run(app, () => app.handleIntentURI(`ombrix://reset_password?${name}=12345&enroll=true`));
-  const { ui, data } = app.store.getState();
-  expect([pageOf(app), data.session.resetPasswordToken]).toEqual(['setNewPassword/SetNewPasswordPage', '12345']);
-  expect(ui.intentParams).toEqual({ resetPasswordToken: '12345', enroll: true });
-});
+test.each(['resetPasswordToken', 'reset_password_token'])(
+  '%s reaches the page as text, in its practice',
+  async (name) => {
+    const { handle, id } = await makePractice();
+    const { app } = await launchApp({ practiceHandle: 'demo' });
+    await run(app, () => app.handleIntentURI(`ombrix://reset_password?${name}=12345&enroll=true&practice=${handle}`));
+    const { ui, data } = app.store.getState();
+    expect([pageOf(app), data.session.resetPasswordToken]).toEqual(['setNewPassword/SetNewPasswordPage', '12345']);
+    expect(ui.intentParams).toEqual({ resetPasswordToken: '12345', enroll: true, practice: handle });
+    // The person who will sign in is one of that practice.
+    expect(data.session.currentPracticeID).toBe(id);
+  },
+);
 
 test.each([
   ['ben', 'stale', 'ben', 'You are signed in as Ben Sample.'],

@@ -120,6 +120,8 @@ export class Links extends VisitPrompts {
     const { flow, page } = parts;
     switch (parts.command) {
       case 'reset_password':
+        // Where the sign-in with the new password will not ask the person to join another.
+        await this.followToPractice(parts.practiceHandle);
         await store.multiDispatchUpdate({
           data: { session: { resetPasswordToken: parts.resetPasswordToken ?? null } },
         });
@@ -134,7 +136,7 @@ export class Links extends VisitPrompts {
       case 'auth':
         return this.openPage(parts);
       case 'test':
-        return this.loadPractice(this.choosePractice(parts.practiceHandle), true);
+        return this.followToPractice(parts.practiceHandle, true);
       default:
         throw new Error('Unknown command');
     }
@@ -144,12 +146,14 @@ export class Links extends VisitPrompts {
     const initialRoute = this.navigationService.getInitialRoute();
     const flow = names.flow || initialRoute.flow;
     const page = names.page || initialRoute.page;
-    await this.loadPractice(this.choosePractice(practiceHandle), command === 'debug');
+    await this.followToPractice(practiceHandle, command === 'debug');
     const isSignedIn = Boolean(this.store.selectors.getMasterUser(this.store.getState()));
-    if (isSignedIn && flow === initialRoute.flow && page === initialRoute.page) return this.showOwnPage();
     // With a session there is no check to skip, and a link has no say in whether a flow needs the page.
     const route = isFlowName(flow) && isPageName(page) && { flow, page, force: force && !isSignedIn };
-    if (!route || !this.navigationService.getRouteInfo(route)) throw new Error('Unknown page');
-    return this.navigateTo(route);
+    const entry = route && this.navigationService.getRouteInfo(route);
+    if (!entry) throw new Error('Unknown page');
+    // A route without a page of its own is another name for the sign-in page.
+    const asksToSignIn = !entry.createPage || (flow === initialRoute.flow && page === initialRoute.page);
+    return isSignedIn && asksToSignIn ? this.showOwnPage() : this.navigateTo(route);
   }
 }

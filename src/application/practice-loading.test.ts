@@ -1,7 +1,7 @@
 import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/network/http';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
-import { goOffline, launchSignedIn, makePractice, pageOf, run } from '#/testing/session-setting';
+import { goOffline, HOME, launchSignedIn, makePractice, pageOf, run, userIDOf } from '#/testing/session-setting';
 
 const colorOf = (app: RunningApp) => app.theme.getThemeProperties().MAIN_COLOR;
 
@@ -28,6 +28,18 @@ test('after a start without a network, the sign-in still names it', async () => 
   replaceFacility(http, { request });
   await run(app, () => app.login(outsider));
   expect(pageOf(app)).toBe('auth/NotBelongToPracticePage');
+});
+
+test('an app that is at home in none goes back to none when the practice of a link is declined', async () => {
+  const { ann } = (await makePractice()).people;
+  const other = await makePractice();
+  const { app } = await launchApp();
+  await run(app, () => app.handleIntentURI(`ombrix://launch?practice=${other.handle}`));
+  await run(app, () => app.login(ann));
+  expect(pageOf(app)).toBe('auth/NotBelongToPracticePage');
+  await run(app, () => app.leavePractice());
+  await run(app, () => app.login(ann));
+  expect([pageOf(app), userIDOf(app)]).toEqual([HOME, ann.id]);
 });
 
 test('a failed load can be repeated, a successful one is not', async () => {

@@ -1,8 +1,12 @@
+import { toPracticeHeaders } from '#/api/main/ombrix-api-engine';
 import type { ToastRequest } from '#/component/toasts';
 import { getPracticeHandleFromBranding } from '#/core/domain/branding';
 import type { ID } from '#/core/records/id';
 import { platform } from '#/phone/device/platform';
 import { PracticeBranding } from './branding';
+
+export const isSameHandle = (one: string, other: string | null | undefined) =>
+  one.toLowerCase() === other?.toLowerCase();
 
 /** The practice that the app works in: every request names it. */
 export class PracticeLoading extends PracticeBranding {
@@ -10,6 +14,8 @@ export class PracticeLoading extends PracticeBranding {
   private currentLoad: { key: string; done?: Promise<void> } | undefined;
   private loadedPractice: { id: ID; handle: string | undefined } | undefined;
   private previousPracticeHandle: string | undefined;
+  /** That of the session which the device holds. */
+  protected sessionPractice: string | undefined;
 
   override onStateUpdated_currentPractice(): void {
     super.onStateUpdated_currentPractice();
@@ -18,11 +24,13 @@ export class PracticeLoading extends PracticeBranding {
 
   getCurrentPracticeHandle(): string | undefined {
     return (
-      this.loadedPractice?.handle ||
-      this.props.practiceHandle ||
-      getPracticeHandleFromBranding(this.theme.getThemeProperties()) ||
-      this.previousPracticeHandle
+      this.loadedPractice?.handle || this.sessionPractice || this.getOwnPracticeHandle() || this.previousPracticeHandle
     );
+  }
+
+  /** The practice that the app is made for or set to. */
+  private getOwnPracticeHandle(): string | undefined {
+    return this.props.practiceHandle || getPracticeHandleFromBranding(this.theme.getThemeProperties());
   }
 
   /**
@@ -36,8 +44,21 @@ export class PracticeLoading extends PracticeBranding {
     const current = this.getCurrentPracticeHandle();
     if (!user) return asked || current;
     const own = (user.practice_ids ?? []).flatMap((id) => selectors.getPractice(state, id)?.handle ?? []);
-    const findOwn = (wanted = '') => own.find((name) => name.toLowerCase() === wanted.toLowerCase());
+    const findOwn = (wanted: string | undefined) => own.find((name) => isSameHandle(name, wanted));
     return findOwn(asked) ?? findOwn(current) ?? own[0] ?? current;
+  }
+
+  /** Else the next sign-in would ask again. */
+  async leavePractice(): Promise<void> {
+    const own = this.getOwnPracticeHandle();
+    if (own && isSameHandle(own, this.loadedPractice?.handle)) return;
+    this.loadedPractice = undefined;
+    this.sessionPractice = undefined;
+    this.previousPracticeHandle = undefined;
+    this.currentLoad = undefined;
+    this.setPracticeHeaders();
+    void this.store.dispatch(this.store.actions.updateSessionCurrentPracticeID(null));
+    if (own) await this.loadPractice(own);
   }
 
   /** Makes the practice the current one, unless it was just asked for. Never fails; toasts are for developers. */
@@ -73,8 +94,8 @@ export class PracticeLoading extends PracticeBranding {
   }
 
   protected setPracticeHeaders(): void {
-    const id = this.loadedPractice?.id.toString();
-    for (const name of ['Practice-Id', 'OX-Practice-Id']) this.API.ombrixAPI.setDefaultHeader(name, id);
+    const headers = toPracticeHeaders(this.loadedPractice?.id);
+    for (const [name, id] of Object.entries(headers)) this.API.ombrixAPI.setDefaultHeader(name, id);
   }
 
   private async fetchPractice(practiceHandle: string | undefined, isStillWanted: () => boolean): Promise<void> {

@@ -1,13 +1,13 @@
 import type { PushChannelSender } from '#/component/application-services';
-import { getStoredToken, hasSavedSession } from '#/component/saved-session';
+import { getStoredToken, readSavedSession } from '#/component/saved-session';
 import { isEnvironmentName } from '#/core/config/environments';
 import type { ChannelConnector } from '#/core/records/session';
 import type { PushClient } from '#/phone/network/push-client';
 import type { LaterCode } from './later-code/fetch';
-import { SignIn } from './sign-in';
+import { TokenSignIn } from './token-sign-in';
 
 /** Owns the push client, and keeps it subscribed to exactly the channels that the store lists. */
-export class PushSubscriptions extends SignIn {
+export class PushSubscriptions extends TokenSignIn {
   private pusher: PushClient | undefined;
   /** The key and cluster that the client was made with. */
   private pusherSettings: string | undefined;
@@ -44,7 +44,7 @@ export class PushSubscriptions extends SignIn {
   /** Ends the session first: its token is not for another environment's servers. An unknown name is refused. */
   async setEnvironment(name: string | undefined): Promise<void> {
     if (!isEnvironmentName(name) || name === this.getEnvironment()) return;
-    const hasSession = this.API.ombrixAPI.getAuthToken() || (await getStoredToken()) || (await hasSavedSession());
+    const hasSession = this.API.ombrixAPI.getAuthToken() || (await getStoredToken()) || (await readSavedSession());
     if (hasSession) await this.logout({ loadPractice: false });
     this.configManager.configEnvironment(name);
     this.initializePusher();

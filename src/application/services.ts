@@ -40,7 +40,7 @@ export const ApplicationCore = componentFactory(
       protected laterCode: LaterCode | undefined;
       private chosenLocale: Locale | undefined;
       protected deviceUniqueID: string | undefined;
-      /** The launching link, without its tokens. */
+      /** Where the launching link led, without what was meant for its recipient alone. */
       protected intentURI: string | undefined;
 
       override construct(): void {

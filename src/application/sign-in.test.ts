@@ -1,10 +1,12 @@
 import { screen } from '@testing-library/react-native';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { isModalSuppressed, suppressModal } from '#/core/suppressed-modals';
+import { replaceFacility } from '#/phone/facility';
+import { http } from '#/phone/network/http';
+import type { HTTPAnswer } from '#/phone/network/http-types';
 import { secureStorage } from '#/phone/storage/secure-storage';
 import { launchApp } from '#/testing/launch-app';
 import {
-  goOffline,
   HOME,
   holdAnswers,
   launchSignedIn,
@@ -33,7 +35,6 @@ test('a password opens a session that outlasts a restart', async () => {
 
 test('a start that is broken off leaves the session to the next one', async () => {
   const { handle, people } = await makePractice();
-  const readToken = () => secureStorage.getItem(STORED_KEYS.sessionToken);
   await secureStorage.setItem(STORED_KEYS.sessionToken, people.ann.token);
   const answers = holdAnswers(/sign_in/);
   const start = launchApp({ practiceHandle: handle, sessionToken: people.ann.token });
@@ -82,16 +83,58 @@ test('a locked account, an outsider and an administrator each get their own answ
   expect(session().currentUserAuthData).toBeNull();
 });
 
+const readToken = () => secureStorage.getItem(STORED_KEYS.sessionToken);
+
+/** Every matching request fails. The returned function ends that. */
+function failAt(pattern: RegExp, answer: Partial<HTTPAnswer> = { status: 503 }) {
+  const { request } = { ...http };
+  const failure = { status: 200, headers: {}, text: '', ...answer };
+  replaceFacility(http, { request: async (sent) => (pattern.test(sent.url) ? failure : request(sent)) });
+  return () => replaceFacility(http, { request });
+}
+
+test('a start with a stale token ends on the sign-in page, and forgets it', async () => {
+  await secureStorage.setItem(STORED_KEYS.sessionToken, 'stale');
+  const { app } = await launchApp({ practiceHandle: 'demo', sessionToken: 'stale' });
+  expect([pageOf(app), app.getToasts(), app.hasUntriedSession()]).toEqual([SIGN_IN, [], false]);
+  expect(await readToken()).toBeNull();
+});
+
 test.each([
-  ['a stale token', 'stale', () => {}, 0],
-  ['no network', 'any', goOffline, 1],
-])('a start with %s ends on the sign-in page', async (_case, sessionToken, prepare, toasts) => {
+  ['everything', /./, undefined],
+  ['the sign-in, by the page of a public network', /sign_in/, { text: '<html>Welcome</html>' }],
+  ['what follows the sign-in', /bulk_show/, undefined],
+])('a start that fails at %s keeps the session, and another try takes it up', async (_case, pattern, answer) => {
   jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { handle, people } = await makePractice();
+  const sessionToken = people.ann.token;
   await secureStorage.setItem(STORED_KEYS.sessionToken, sessionToken);
-  prepare();
-  const { app } = await launchApp({ practiceHandle: 'demo', sessionToken });
-  expect([pageOf(app), app.getToasts().length]).toEqual([SIGN_IN, toasts]);
-  expect(await secureStorage.getItem(STORED_KEYS.sessionToken)).toBeNull();
+  const endFaults = failAt(pattern, answer);
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken });
+  expect([pageOf(app), app.getToasts().length, await readToken()]).toEqual([SIGN_IN, 1, sessionToken]);
+
+  await run(app, () => app.retrySession());
+  expect([pageOf(app), app.hasUntriedSession(), await readToken()]).toEqual([SIGN_IN, true, sessionToken]);
+  endFaults();
+  // Somebody follows a link meanwhile.
+  const other = await makePractice();
+  await run(app, () => app.handleIntentURI(`ombrix://launch?practice=${other.handle}`));
+  await run(app, () => app.handleIntentURI('ombrix://auth?secureAuthenticationToken=stale'));
+  await run(app, () => app.retrySession());
+  expect([pageOf(app), app.hasUntriedSession(), userIDOf(app)]).toEqual([HOME, false, people.ann.id]);
+});
+
+test('whoever signs in while the session of another could not be taken up finds nothing of theirs', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { unmount, practice, ann } = await launchSignedIn({ people: { ben: {} } });
+  await suppressModal(7, 'AlertVisitModal');
+  unmount();
+  const endFaults = failAt(/./);
+  const { app, clearCache } = await launchApp({ practiceHandle: practice.handle, sessionToken: ann.token });
+  endFaults();
+  await run(app, () => app.login(practice.people.ben));
+  expect([userIDOf(app), app.hasUntriedSession()]).toEqual([practice.people.ben.id, false]);
+  expect([await isModalSuppressed(7, 'AlertVisitModal'), clearCache.mock.calls.length]).toEqual([false, 1]);
 });
 
 test("the user's language holds while they act for a dependent, and ends with the session", async () => {

@@ -1,14 +1,11 @@
-import { getErrorMessage, isRefusal } from '#/api/api-error';
+import { getErrorMessage } from '#/api/api-error';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { GuestSession, LoginOptions, LoginRequest, LoginResult } from '#/component/application-services';
-import { getLoggableFacts } from '#/component/error-text';
 import { type LoginResponseOptions, loginResponseHandler } from '#/component/login-response-handler';
 import type { RouteRequest } from '#/component/navigation-services';
-import { clearLocalStorage, getStoredToken, hasSavedSession } from '#/component/saved-session';
+import { clearLocalStorage, getStoredToken, readSavedSession } from '#/component/saved-session';
 import type { ToastRequest } from '#/component/toasts';
-import { isAttendeeUser } from '#/core/domain/roles';
 import type { UserRecord } from '#/core/records/user';
-import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
 import { buildPatientChannelConnector } from '#/push/channel-connectors';
 import { hasNoPagesOnThePhone } from './routing';
@@ -31,11 +28,14 @@ export class SignIn extends SignOut {
 
   /** A cookie outlives a sign-out that never reached the server, and must not undo it. */
   async mayUseCookie(): Promise<boolean> {
-    return Boolean(this.API.ombrixAPI.getAuthToken()) || hasSavedSession();
+    if (this.untriedToken) return false;
+    return Boolean(this.API.ombrixAPI.getAuthToken()) || Boolean(await readSavedSession());
   }
 
   async enterNewAccount(answer: SignInResult): Promise<void> {
     await this.takeUpSession(answer);
+    // It may have been opened on the phone of another practice's patient.
+    await this.loadPractice(this.choosePractice());
     const hasPages = !hasNoPagesOnThePhone(answer.current_user);
     await this.navigateTo({
       ...this.getHomeRoute(),
@@ -46,7 +46,7 @@ export class SignIn extends SignOut {
 
   async enterAsGuest({ token, channel, user }: GuestSession): Promise<void> {
     // First, or the device would forget the guest's own token.
-    await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
+    await this.clearDevice();
     const { selectors, getState, actions, dispatch } = this.store;
     const former = getState();
     const provider = selectors.getCurrentVisitProvider(former);
@@ -72,68 +72,6 @@ export class SignIn extends SignOut {
     if (channel) await dispatch(actions.updateSessionNotificationChannels(buildPatientChannelConnector(channel)));
   }
 
-  /**
-   * Signs in with a session token, unless it is the current one. A failure ends on the sign-in page, but not for
-   * somebody who is signed in: until the server has taken the new token, their session goes on, and the answer is false.
-   */
-  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<boolean> {
-    const engine = this.API.ombrixAPI;
-    const formerToken = engine.getAuthToken();
-    if (!sessionToken || sessionToken === formerToken) return true;
-    const formerUser = this.store.selectors.getMasterUser(this.store.getState());
-    this.setAwaiting('data');
-    try {
-      if (formerToken && formerUser) {
-        const newUser = await this.findHolder(sessionToken, formerUser);
-        if (!newUser) return false;
-        if (newUser.id === formerUser.id) {
-          engine.setAuthToken(newUser.secure_authentication_token);
-          return true;
-        }
-      }
-      if (formerToken || formerUser) await this.dropFormerSession();
-      // At the start, an earlier token may have failed, which leads to the sign-in page.
-      else this.defaultRoute = this.props.defaultRoute;
-      const storedToken = await getStoredToken();
-      // A launching link may bring another person's session. A restart only takes up the device's own.
-      if (storedToken && storedToken !== sessionToken) await this.clearDeviceTraces();
-      await clearLocalStorage({ isRestart: storedToken === sessionToken });
-      await this.login({ sessionToken }, options);
-      // An answer that opened no session leaves none for the next start.
-      if (!engine.getAuthToken()) engine.setAuthToken();
-      if (this.isGuestWithoutCall()) await this.logout();
-    } catch (error) {
-      // Overtaken by a sign-out or by another sign-in, whose session must stay.
-      if (error instanceof SessionEndedError) return true;
-      console.log('ERROR auth with token', getLoggableFacts(error));
-      await this.logout();
-      if (!isRefusal(error)) this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
-    } finally {
-      this.unsetAwating('data');
-    }
-    return true;
-  }
-
-  /** Whose token it is. Of a failure, the person who is signed in reads that they still are. */
-  private async findHolder(sessionToken: string, { full_name, email }: UserRecord): Promise<UserRecord | undefined> {
-    let message = this.langTerm('sign_in_link_refused', { name: full_name || email });
-    try {
-      const { current_user } = await this.sendCredentials({ sessionToken });
-      if (current_user) return current_user;
-    } catch (error) {
-      if (error instanceof SessionEndedError) throw error;
-      if (!isRefusal(error)) message = this.getErrorMessage(error);
-    }
-    await this.showWithPage({ type: 'error', message });
-    return undefined;
-  }
-
-  /** Without an account there is nothing else to come back to. The invitation's link lets the guest in again. */
-  private isGuestWithoutCall(): boolean {
-    const user = this.store.selectors.getMasterUser(this.store.getState());
-    return isAttendeeUser(user) && !user?.current_visit_id;
-  }
-
   private forgetFormerPerson(): void {
     this.defaultRoute = this.props.defaultRoute;
     this.navigationService.resetHistory();
@@ -144,6 +82,10 @@ export class SignIn extends SignOut {
 
   private async dropFormerSession(): Promise<void> {
     this.forgetFormerPerson();
+    await this.clearDevice();
+  }
+
+  protected async clearDevice(): Promise<void> {
     await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
   }
 
@@ -157,24 +99,43 @@ export class SignIn extends SignOut {
   }
 
   private async takeUpSession(answer: SignInResult, options?: LoginResponseOptions): Promise<void> {
+    const heldToken = await this.API.withinSession(getStoredToken());
+    await this.makeWayFor(answer.current_user);
+    try {
+      await loginResponseHandler(this, answer, options);
+    } catch (error) {
+      this.leaveHalfOpenSession(answer.current_user, heldToken);
+      throw error;
+    }
+    this.untriedToken = undefined;
+    this.forgetOffer();
+  }
+
+  /** Drops what app and device hold of somebody else. */
+  private async makeWayFor(user: UserRecord | null | undefined): Promise<void> {
+    const saved = await this.API.withinSession(readSavedSession());
     const formerUserID = this.store.selectors.getMasterUserID(this.store.getState());
-    if (formerUserID && formerUserID !== answer.current_user?.id) {
+    if (formerUserID && formerUserID !== user?.id) {
       // A link that asked for this very sign-in is waiting there.
       const { redirectBack } = this.store.getState().ui;
       await this.dropFormerSession();
       void this.store.dispatch(this.store.actions.setUIRedirectBack(redirectBack));
-    }
-    try {
-      await loginResponseHandler(this, answer, options);
-    } catch (error) {
-      // Who reads that the sign-in failed must not leave a session behind for the next start.
-      const isOwnToken = this.API.ombrixAPI.getAuthToken() === answer.current_user?.secure_authentication_token;
-      if (isOwnToken && !this.store.selectors.getMasterUserID(this.store.getState())) this.API.ombrixAPI.setAuthToken();
-      throw error;
+    } else if (saved?.masterUserID && saved.masterUserID !== user?.id) {
+      await this.clearDevice();
     }
   }
 
-  private async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
+  /** Who reads that the sign-in failed must not leave a session behind for the next start, unless it was there before. */
+  private leaveHalfOpenSession(user: UserRecord | null | undefined, heldToken: string | null): void {
+    const engine = this.API.ombrixAPI;
+    const token = engine.getAuthToken();
+    const isOwnToken = token === user?.secure_authentication_token;
+    if (!isOwnToken || this.store.selectors.getMasterUserID(this.store.getState())) return;
+    if (token === heldToken) engine.suspendAuthToken();
+    else engine.setAuthToken();
+  }
+
+  protected async sendCredentials({ email, password, consent, sessionToken }: LoginRequest): Promise<SignInResult> {
     await Promise.all([this.loadLaterCode(), this.ensurePractice()]);
     const tags = this.store.getState().ui.intentParams.userTags;
     const credentials = sessionToken ? { secure_authentication_token: sessionToken } : { email, password };

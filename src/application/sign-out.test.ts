@@ -9,6 +9,7 @@ import { storage } from '#/phone/storage/storage';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
 import {
   goOffline,
+  HOME,
   holdAnswers,
   launchSignedIn,
   makePractice,
@@ -79,6 +80,16 @@ test('several refused requests sign out once', async () => {
   await waitFor(() => expect(pageOf(app)).toBe(SIGN_IN));
   await run(app, () => app.loadPractice(practice.handle));
   expect([userIDOf(app), logout.mock.calls.length]).toEqual([null, 1]);
+});
+
+test("a network's own page in place of an answer signs nobody out", async () => {
+  const { app, ann } = await launchSignedIn();
+  const headers = { 'content-type': 'text/html' };
+  replaceFacility(http, {
+    request: async () => ({ status: 401, headers, text: '<h1>Please log in to our Wi-Fi</h1>' }),
+  });
+  await run(app, () => app.ombrixAPI('keepAlive', { userID: ann.id }).catch(() => {}));
+  expect([pageOf(app), userIDOf(app)]).toEqual([HOME, ann.id]);
 });
 
 test("a late refusal of the former person's request leaves the next one signed in", async () => {

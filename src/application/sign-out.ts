@@ -2,11 +2,13 @@ import { getStatus } from '#/api/api-error';
 import type { RouteFacts } from '#/api/api-route';
 import { findHeader } from '#/api/headers';
 import { TOKEN_HEADER_NAME } from '#/api/main/ombrix-api-engine';
+import { isMarkup } from '#/api/response';
 import { clearDeviceCache } from '#/api/route-cache';
 import type { LogoutOptions } from '#/component/application-services';
 import { getLoggableFacts } from '#/component/error-text';
 import { clearLocalStorage } from '#/component/saved-session';
 import { STORED_KEYS } from '#/core/stored-keys';
+import { get } from '#/core/utils/records';
 import { files } from '#/phone/files/files';
 import { http } from '#/phone/network/http';
 import { storage } from '#/phone/storage/storage';
@@ -18,6 +20,8 @@ const UNWRITTEN_CHECK_MS = 1000;
 /** Ends a session, with or without a network, and leaves nothing of the person behind. */
 export class SignOut extends KeepAlive {
   private runningSignOut: Promise<void> | undefined;
+  /** Of the device's session, while the server could not be asked about it. */
+  protected untriedToken: string | undefined;
 
   override componentUnmounting(): void {
     super.componentUnmounting();
@@ -66,6 +70,7 @@ export class SignOut extends KeepAlive {
 
   private async signOut({ clearSessionData = true, navigate = true, loadPractice = true }: LogoutOptions) {
     this.defaultRoute = undefined;
+    this.untriedToken = undefined;
     this.popAllModals();
     // A loss, too: it may name what the next person is not to read.
     this.popToast(...this.getToasts().filter(({ toastItem }) => toastItem.type !== 'success'));
@@ -107,7 +112,8 @@ export class SignOut extends KeepAlive {
   }
 
   private onRequestFailed(route: RouteFacts, failure: unknown): void {
-    if (getStatus(failure) !== 401 || !route.needsAuthorization) return;
+    // The page of a proxy or of a public network says nothing about the session.
+    if (getStatus(failure) !== 401 || isMarkup(get(failure, 'body')) || !route.needsAuthorization) return;
     if (!this.store.selectors.getMasterUserID(this.store.getState())) return;
     // The refusal of a former session's request, or of a foreign address, says nothing about this session.
     if (findHeader(route.headers, TOKEN_HEADER_NAME) !== this.API.ombrixAPI.getAuthToken()) return;

@@ -1,6 +1,7 @@
 import type { NavigatorServices } from '#/component/navigation-services';
+import { readSavedSession } from '#/component/saved-session';
 import type { StoreUpdate } from '#/component/store-binding';
-import { withoutTokens } from '#/core/utils/url';
+import { toImpersonalLink } from '#/core/utils/url';
 import { device } from '#/phone/device/device';
 import { platform } from '#/phone/device/platform';
 import type { StoreAction } from '#/store/data-store';
@@ -66,7 +67,7 @@ export class StartUp extends DeveloperSession {
 
   private async startApp(): Promise<void> {
     const { data, environment, practiceHandle, defaultRoute, sessionToken, intentURI, hideTestMode } = this.props;
-    this.intentURI = intentURI && withoutTokens(intentURI);
+    this.intentURI = intentURI && toImpersonalLink(intentURI);
     // These lead past the sign-in page, so the download need not wait for the practice.
     if (sessionToken || intentURI) this.prefetchLaterCode();
     if (data || defaultRoute || this.props.locale) await this.loadLaterCode();
@@ -76,8 +77,9 @@ export class StartUp extends DeveloperSession {
 
     if (data) await this.setData(data);
     if (environment) this.configManager.configEnvironment(environment);
-    // Before the sign-in, which must name the practice.
-    if (practiceHandle) await this.loadPractice(practiceHandle);
+    // Before the sign-in, which must name the practice. A session goes on in its own.
+    this.sessionPractice = (sessionToken && (await readSavedSession())?.practiceHandle) || practiceHandle;
+    if (this.sessionPractice) await this.loadPractice(this.sessionPractice);
     this.defaultRoute = defaultRoute;
     await this.authWithToken(sessionToken);
     await this.followLink(intentURI);

@@ -1,9 +1,64 @@
 import type { EventArguments } from '#/component/events';
+import type { ModalCloser } from '#/component/modal-context';
+import type { ResolveArgs } from '#/component/store-binding';
+import { VISIT_STATES } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import { get } from '#/core/utils/records';
+import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { PushSubscriptions } from './push-subscriptions';
 
-/** Opens the prompts that push events ask for. */
+/** A page change closes every modal. The next page has settled by then. */
+const CALL_RETURN_MS = 500;
+
+/** Opens the prompts about visits that may concern the person wherever they are. */
 export class VisitPrompts extends PushSubscriptions {
+  private callPrompt: { visitID: ID; close: ModalCloser } | undefined;
+  /** The calls that the person knows of. */
+  private readonly knownCalls = new Set<ID>();
+
+  override resolveState(args: ResolveArgs) {
+    return { ...super.resolveState(args), familyVisits: args.selectors.getOpenFamilyVisits(args.state) };
+  }
+
+  onStateUpdated_familyVisits(): void {
+    this.followCalls();
+  }
+
+  onStateUpdated_currentRoute(): void {
+    this.followCalls();
+  }
+
+  /** Asks until the person answers, or somebody has on another device. */
+  private followCalls(): void {
+    const called = this.getState('familyVisits').filter(({ state }) => state === VISIT_STATES.PENDING);
+    const isCalled = (visitID: ID) => called.some(({ id }) => id === visitID);
+    for (const id of this.knownCalls) if (!isCalled(id)) this.knownCalls.delete(id);
+    if (this.callPrompt && !isCalled(this.callPrompt.visitID)) void this.callPrompt.close();
+
+    if (!this.laterCode) return;
+    // After the sign-in, the first page may be the call's own.
+    const flow = this.navigationService.getCurrentFlow();
+    if (!flow || flow === 'auth') return;
+    for (const { id } of called) if (this.isSeeingTo(id)) this.knownCalls.add(id);
+    const visit = called.find(({ id }) => !this.knownCalls.has(id));
+    if (!visit || this.callPrompt) return;
+    const onClose = ({ result }: ModalResult) => {
+      this.callPrompt = undefined;
+      if (result !== DISMISSAL.result) this.knownCalls.add(visit.id);
+      this.delay(this.followCalls, CALL_RETURN_MS, 'followCalls');
+    };
+    const user = this.store.selectors.getProvider(this.store.getState(), visit.preferred_physician_id);
+    const { CalledVisitModal } = this.laterCode;
+    const close = this.pushModal(<CalledVisitModal visit={visit} user={user} autoClose={false} onClose={onClose} />);
+    this.callPrompt = { visitID: visit.id, close };
+  }
+
+  /** The visit's own page asks by itself, and the card that it needs may have to come first. */
+  private isSeeingTo(visitID: ID): boolean {
+    const isCurrent = this.store.selectors.getCurrentVisitID(this.store.getState()) === visitID;
+    return isCurrent && (this.isInCall() || this.navigationService.getCurrentFlow() === 'preAuth');
+  }
+
   override componentMounted(): void {
     super.componentMounted();
     this.on('visitImpending', this.onVisitImpending);

@@ -2,6 +2,7 @@ import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import type { API } from '#/api/api';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { Config, ConfigAdditions, ConfigManager } from '#/core/config/config-manager';
+import type { PracticeRecord } from '#/core/records/practice';
 import type { IntentParams } from '#/core/records/ui';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
@@ -97,6 +98,10 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
   keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;
   login(request: LoginRequest, options?: LoginOptions): Promise<LoginResult>;
+  /** Whether the device holds a session about which the server could not be asked yet. */
+  hasUntriedSession(): boolean;
+  /** Asks about it again, and goes on as at the start. */
+  retrySession(): Promise<void>;
   /** Opens the session that a sign-up answered, and goes on as after a sign-in. */
   enterNewAccount(answer: SignInResult): Promise<void>;
   /** Signs a quick visit's guest in. Of whoever was signed in, nothing stays but the visit that the link opened. */
@@ -105,6 +110,12 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   getCurrentPracticeHandle(): string | undefined;
   /** Makes the practice the current one. Never fails; in a developer's build, toasts can tell how it went. */
   loadPractice(handle?: string, showToasts?: boolean): Promise<void>;
+  /** The practice with which somebody new opens their account, on whosever phone. None until it is loaded. */
+  getPracticeToJoin(): PracticeRecord | undefined;
+  /** Never fails either. */
+  loadPracticeToJoin(): Promise<void>;
+  /** Back to the practice that the app is at home in, for whoever declines to join the one that a link has led to. */
+  leavePractice(): Promise<void>;
   /** Nothing while the channel isn't joined. */
   getPushChannel(name: string): PushChannelSender | undefined;
   focusNextComponent(request: FocusRequest): void;

@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
-import { SessionEndedError } from '#/core/session-ended-error';
+import { SilentError } from '#/core/silent-error';
 import { get } from '#/core/utils/records';
 import { links } from '#/phone/links/links';
 import { isFailedWrite } from '#/store/failed-writes';
@@ -64,7 +64,7 @@ export class Feedback extends Appearance {
 
   showToastError(error: unknown, action?: ToastAction, overlay?: boolean): () => void {
     markErrorShown(error);
-    if (error instanceof SessionEndedError) return () => {};
+    if (error instanceof SilentError) return () => {};
     const message = this.getErrorMessage(error);
     const isLoss = (isFailedWrite(error) && isLeftBehind(this)) || undefined;
     return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin(), isLoss });
@@ -99,7 +99,7 @@ export class Feedback extends Appearance {
   /** Throws an error with a `type`. An `originalError` among the extras is told after the message. */
   throwError(type: string, message: string, extra: Record<string, unknown> = {}): never {
     const { originalError } = extra;
-    if (originalError instanceof SessionEndedError) throw originalError;
+    if (originalError instanceof SilentError) throw originalError;
     const cause = originalError instanceof Error && { originalErrorMessage: this.getErrorMessage(originalError) };
     throw Object.assign(new Error(message), { type }, extra, cause);
   }

@@ -2,10 +2,11 @@ import { isUnreadable } from '#/api/vault/document-format';
 import { isSameID } from '#/core/domain/ids';
 import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
+import { Latest } from '#/core/latest';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { isFilled } from '#/core/utils/records';
-import type { DataStore, StoreDataPayload, StoreOperation } from '#/store/data-store';
+import type { StoreDataPayload, StoreOperation } from '#/store/data-store';
 import type { DocumentAccess, DocumentOptions } from './component-access';
 import { type InsuranceLoader, loadInsuranceData } from './load-insurance';
 
@@ -24,8 +25,8 @@ export interface VisitLoadOptions {
   isOnSamePage?: () => boolean;
 }
 
-/** The load that each store saw start last. Only that one may write. */
-const newestLoads = new WeakMap<DataStore, object>();
+/** Those of each store. Only the latest may write. */
+const loads = new Latest();
 
 /** Somebody who was only invited into the call. Neither the patient's insurance nor their answers are for them. */
 function isGuest({ state, selectors }: StoreOperation, visit: VisitRecord): boolean {
@@ -109,14 +110,13 @@ export async function loadVisitIntoSession(
   const { currentUser, masterUserID } = people;
   const store = component.getStore((operation) => operation.store);
   const { visitID: formerVisitID } = store.getState().data.session.visit;
-  const load = {};
-  newestLoads.set(store, load);
+  const isLatest = loads.begin(store);
   // A quick visit has no answers, and until a guest is let in no patient.
   const hasRecords = !people.isGuest && visit.kind !== 'quick';
   const { document, visitTypes } = hasRecords ? await loadRecords(component, people, options) : {};
 
   const { session: before } = store.getState().data;
-  if (newestLoads.get(store) !== load || before.masterUserID !== masterUserID) return false;
+  if (!isLatest() || before.masterUserID !== masterUserID) return false;
   if (isWanted && !isWanted()) return false;
   // A visit that was requested or opened on the spot meanwhile came without a load.
   const { visitID } = before.visit;

@@ -1,6 +1,7 @@
 import { mergeResponseData } from '#/api/translators/merge';
 import type { UsersResult } from '#/api/translators/resource-mutators';
 import type { ComponentBase } from '#/component/component-base';
+import type { ID } from '#/core/records/id';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { ChannelConnector } from '#/core/records/session';
 import type { UserRecord } from '#/core/records/user';
@@ -21,6 +22,15 @@ export interface LoginResponseOptions {
   loadCurrentVisit?: boolean;
   /** False merges into what the store holds. */
   resetSession?: boolean;
+}
+
+/**
+ * Where the next start goes on: of the person's practices the one that the requests name. A start in a practice that is
+ * not theirs would ask them to open their records to it.
+ */
+function findPracticeToGoOnIn(practices: PracticeRecord[], named: unknown, own: ID | null | undefined) {
+  const find = (wanted: unknown) => practices.find(({ id }) => String(id) === String(wanted));
+  return named ? (find(named) ?? find(own)) : undefined;
 }
 
 function listChannels(user: UserRecord, users: UserRecord[], practices: PracticeRecord[]): ChannelConnector[] {
@@ -70,7 +80,12 @@ export async function loginResponseHandler(
   const { actions, dispatch, multiDispatchUpdate, getState } = component.getStore();
   if (resetSession) void dispatch(actions.resetData());
   void multiDispatchUpdate({ data: { ...data, session } });
-  void saveSession({ currentPracticeID: practiceID });
+  const next = findPracticeToGoOnIn(
+    practices?.data.practices ?? [],
+    engine.getDefaultHeader('Practice-Id'),
+    practiceID,
+  );
+  void saveSession({ masterUserID: session.masterUserID, practiceHandle: next?.handle });
   if (currentVisit) await component.loadVisitIntoSession(currentVisit.visit);
 
   const { invitationToken, email, resetPasswordToken, ...otherParams } = getState().ui.intentParams;

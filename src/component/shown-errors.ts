@@ -1,4 +1,4 @@
-import { SessionEndedError } from '#/core/session-ended-error';
+import { SilentError } from '#/core/silent-error';
 
 const shownErrors = new WeakSet<object>();
 /** A thrown text or `undefined` has no identity, so only the latest one is known. */
@@ -17,7 +17,7 @@ export function markErrorShown<Failure>(error: Failure): Failure {
 
 /** Whether nothing is left to do about an error: the person was told, and it is no fault of our code. */
 export function isErrorDealtWith(error: unknown): boolean {
-  if (error instanceof SessionEndedError) return true;
+  if (error instanceof SilentError) return true;
   if (isObject(error)) return shownErrors.has(error) && !isBug(error);
   return shownValue !== undefined && shownValue.value === error;
 }

@@ -5,3 +5,8 @@ import { STORED_KEYS } from './stored-keys';
 export async function isTestModeHidden(): Promise<boolean> {
   return (await storage.getItem(STORED_KEYS.testModeHidden)) === 'true';
 }
+
+/** From the next start on. */
+export async function showTestModeAgain(): Promise<void> {
+  await storage.removeItem(STORED_KEYS.testModeHidden).catch(() => {});
+}

@@ -10,7 +10,7 @@ describe('langTerm', () => {
     ['en_US', 'provider_no_response_given', { format: '({_term})' }, '(not fulfilled)'],
     ['es_MX', 'optional_with_parens', '{^term}', '(Opcional)'],
     ['es_MX', 'he', '• {^term}', '• Él'],
-    ['ru_RU', 'visit_type', '{^^term}', 'Тип Приёма'],
+    ['ru_RU', 'your_provider', '{^^term}:', 'Ваш врач:'],
   ] as const)('puts %s %s into the pattern %j', (locale, key, pattern, expected) => {
     expect(langTerm(locale, key, pattern)).toBe(expected);
   });

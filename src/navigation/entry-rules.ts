@@ -20,6 +20,12 @@ const isEnrolled: Rule = (args) => {
 
 const isOpenTo = {
   staff: isStaff,
+  providers: ({ state, selectors }) => isProviderUser(selectors.getMasterUser(state)),
+  /** Whoever the practice belongs to. */
+  owner: ({ state, selectors }) => {
+    const user = selectors.getMasterUser(state);
+    return user !== undefined && user.id === selectors.getCurrentPractice(state)?.owner_id;
+  },
   patients: (args) => !isStaff(args),
   /** All but patients whom a sign-in would lead to enrollment: a visit needs what is asked there. */
   enrolled: isEnrolled,
@@ -38,6 +44,10 @@ const hasSubject = {
 export type PageAudience = keyof typeof isOpenTo;
 export type PageSubject = keyof typeof hasSubject;
 
+export function isPageOpen({ openTo }: Pick<RouteEntry, 'openTo'>, known: Known): boolean {
+  return !openTo || isOpenTo[openTo](known);
+}
+
 /** The first page of the person's own. */
 export function getHomeRoute(args: Known): RouteRequest {
   const user = args.selectors.getMasterUser(args.state);
@@ -47,8 +57,9 @@ export function getHomeRoute(args: Known): RouteRequest {
 }
 
 /** Where to go instead of a page that is not for this person, or that would have nothing to show. A link names any page. */
-export function redirectStray({ flow, openTo, about }: RouteEntry, args: EntryArgs): WillMountAnswer {
-  const isForeign = openTo && !isOpenTo[openTo](args);
+export function redirectStray(entry: RouteEntry, args: EntryArgs): WillMountAnswer {
+  const { flow, openTo, about } = entry;
+  const isForeign = !isPageOpen(entry, args);
   if (!isForeign && (!about || hasSubject[about](args))) return undefined;
   if (args.direction === 'back') return NEXT_ROUTE;
   if (isForeign && openTo === 'enrolled') return args.navigationService.getNext({ flow: 'auth' }) ?? false;

@@ -1,9 +1,11 @@
 import { isRefusal } from '#/api/api-error';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitActive, isVisitComplete, isVisitUpcoming } from '#/core/domain/visit-states';
+import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
+import { reloadFamilyVisits } from './family-visits';
 import type { PushApplication } from './push-application';
 import { announceVisitState, fetchUnlisted, forgetToldStates, getHeldVisit } from './visit-event';
 
@@ -13,10 +15,8 @@ async function reloadVisitLists(app: PushApplication, page: number): Promise<Vis
   const user = selectors.getMasterUser(getState());
   if (!user || isAttendeeUser(user)) return [];
 
-  const api = app.getAPI().ombrixAPI;
-  const answer = isPatientUser(user)
-    ? await reload(app, () => api.getScheduledVisitsForPatients())
-    : await reload(app, () => api.getVisits({ page, providerID: user.id }));
+  if (isPatientUser(user)) return (await reloadFamilyVisits(app)) ?? [];
+  const answer = await reload(app, () => app.getAPI().ombrixAPI.getVisits({ page, providerID: user.id }));
   return answer?.visits ?? [];
 }
 
@@ -44,13 +44,22 @@ async function reloadVisits(app: PushApplication, hasJustStarted: boolean): Prom
 
 async function reloadAvailability(app: PushApplication): Promise<void> {
   const { selectors, getState } = app.getStore();
-  const providers = selectors.getAllUsers(getState()).filter((user) => user.is_available !== undefined);
+  const me = selectors.getMasterUser(getState());
+  // Staff have a switch for their own, which may have been moved on another device.
+  const isShown = (user: UserRecord) => user.is_available !== undefined || (user.id === me?.id && !isPatientUser(me));
+  const providers = selectors.getAllUsers(getState()).filter(isShown);
   // A visit's guest may not ask for them.
-  if (providers.length === 0 || isAttendeeUser(selectors.getMasterUser(getState()))) return;
+  if (providers.length === 0 || isAttendeeUser(me)) return;
 
   await reload(app, async () => {
     const { data } = await app.getAPI().ombrixAPI.getProvidersBulk({ providerIDs: providers.map(({ id }) => id) });
-    return { users: data.users?.map(({ id, is_available }) => ({ id, is_available })) };
+    return {
+      users: data.users?.map(({ id, is_available, available_last_confirmed_at }) => ({
+        id,
+        is_available,
+        available_last_confirmed_at,
+      })),
+    };
   });
 }
 

@@ -46,20 +46,18 @@ interface QueuedEvent {
   hasFailed?: boolean;
 }
 
-/** The event that is being repeated, with those behind it, and what cuts its pause short. */
-interface Delay {
+/** The events about one visit that are not through yet, the one under way first, and what cuts a pause short. */
+interface Lane {
   events: QueuedEvent[];
   wake(): void;
 }
 
 /**
- * Handles the events of one binding one at a time, in the order they came. One that fails for want of an answer is
- * repeated until it succeeds, is refused or is no longer wanted; later events about the same visit wait for it, all
- * others go on.
+ * Handles the events of one binding: those about one visit one at a time, in the order they came, and no visit waits for
+ * another's. One that fails for want of an answer is repeated until it succeeds, is refused or is no longer wanted.
  */
 export class EventQueue {
-  private lastRun: Promise<void> | undefined;
-  private readonly delays = new Map<ID | undefined, Delay>();
+  private readonly lanes = new Map<ID | undefined, Lane>();
 
   constructor(
     private readonly eventName: string,
@@ -67,54 +65,43 @@ export class EventQueue {
   ) {}
 
   add(event: QueuedEvent): void {
-    const run = () => this.run(event);
-    this.lastRun = this.lastRun ? this.lastRun.then(run) : run();
-  }
-
-  private run(event: QueuedEvent): Promise<void> | undefined {
-    const delay = this.delays.get(event.payload.id('visit_id'));
-    if (delay) {
-      delay.events.push(event);
+    const visitID = event.payload.id('visit_id');
+    const lane = this.lanes.get(visitID);
+    if (lane) {
+      lane.events.push(event);
       // Whatever brings news has a network.
-      delay.wake();
-      return undefined;
+      lane.wake();
+      return;
     }
     const outcome = this.handle(event);
-    if (isPromise(outcome)) return outcome.then((mustRepeat) => this.repeatIf(mustRepeat, event));
-    this.repeatIf(outcome, event);
-    return undefined;
+    if (outcome) void this.follow(visitID, event, outcome);
   }
 
-  private handle(event: QueuedEvent) {
+  /** Answers whether the event has to be handled again. */
+  private handle(event: QueuedEvent): boolean | Promise<boolean> {
     return event.isWanted() && runTransaction(this.eventName, this.handler, event);
   }
 
-  private repeatIf(mustRepeat: boolean, event: QueuedEvent): void {
-    if (!mustRepeat) return;
-    event.hasFailed = true;
-    void this.repeat(event);
-  }
-
-  private async repeat(failed: QueuedEvent): Promise<void> {
-    const visitID = failed.payload.id('visit_id');
-    const delay: Delay = { events: [failed], wake: () => {} };
-    this.delays.set(visitID, delay);
+  /** Sees an event through whose handling has begun, and those that come meanwhile. */
+  private async follow(visitID: ID | undefined, first: QueuedEvent, outcome: true | Promise<boolean>): Promise<void> {
+    const lane: Lane = { events: [first], wake: () => {} };
+    this.lanes.set(visitID, lane);
     const growingPause = new GrowingPause();
-    let pause = growingPause.take();
-    for (let [event] = delay.events; event; [event] = delay.events) {
-      await new Promise<void>((resolve) => {
-        delay.wake = resolve;
-        setTimeout(resolve, pause);
-      });
-      if (await this.handle(event)) {
+    let mustRepeat = await outcome;
+    for (let [event] = lane.events; event; [event] = lane.events) {
+      if (mustRepeat) {
         event.hasFailed = true;
-        pause = growingPause.take();
+        await new Promise<void>((resolve) => {
+          lane.wake = resolve;
+          setTimeout(resolve, growingPause.take());
+        });
       } else {
-        delay.events.shift();
+        lane.events.shift();
         growingPause.reset();
-        pause = 0;
       }
+      const [next] = lane.events;
+      mustRepeat = next ? await this.handle(next) : false;
     }
-    this.delays.delete(visitID);
+    this.lanes.delete(visitID);
   }
 }

@@ -93,22 +93,71 @@ test('what changed while the connection was down shows once it is back', async (
   const { switches, practice, visit, pat, doc } = await makePractice();
   const { app, pusher, store, join, visitState } = await connect(doc.email);
   await store.multiDispatchUpdate({ data: await app.api.ombrixAPI.getVisit({ visitID: visit.id }) });
-  await store.multiDispatchUpdate({ data: { users: [{ id: doc.id, is_available: true }] } });
   await join(practice.channel, 'practice');
 
   pusher.disconnect();
   await until(async () => expect(await switches.countSubscribers(practice.channel)).toBe(0));
   await switches.moveVisit(visit, 'canceled', pat);
   const added = await practice.addVisit({ state: 'submitted' });
-  await app.api.ombrixAPI.toggleProviderAvailability({ userID: doc.id, available: false });
   pusher.connect();
 
   await until(() => {
     expect([visitState(visit.id), visitState(added.id)]).toEqual(['canceled', 'submitted']);
-    expect(store.selectors.getUser(store.getState(), doc.id)?.is_available).toBe(false);
     expect(app.toasts).toHaveLength(1);
   });
   expect(getChannelSubscriptions({ pusher }).sort()).toEqual(['general', practice.channel].sort());
+});
+
+test('a provider who goes off call on one device is off call on the others, also after a lost connection', async () => {
+  const switches = new TestSwitches(platform.origin);
+  const { channel, people } = await switches.makePractice({ people: { doc: { role: 'physician' } } });
+  const { pusher, store, join, app } = await connect(people.doc.email);
+  await join(channel, 'practice');
+  await until(() => expect(app.emit).toHaveBeenCalledWith('practiceJoined'));
+  const isOnCall = () => Boolean(store.selectors.getCurrentUser(store.getState())?.available_last_confirmed_at);
+  const toggle = (available: boolean) =>
+    app.api.ombrixAPI.toggleProviderAvailability({ userID: people.doc.id, available });
+
+  expect(isOnCall()).toBe(true);
+  await toggle(false);
+  await until(() => expect(isOnCall()).toBe(false));
+  pusher.disconnect();
+  await until(async () => expect(await switches.countSubscribers(channel)).toBe(0));
+  await toggle(true);
+  pusher.connect();
+  await until(() => expect(isOnCall()).toBe(true));
+});
+
+test('a lost connection costs few requests, however many visits of colleagues wait, run or have ended since', async () => {
+  const switches = new TestSwitches(platform.origin);
+  const visits = Object.fromEntries(Array.from({ length: 30 }, (_, n) => [`v${n}`, { state: 'submitted' } as const]));
+  const practice = await switches.makePractice({
+    people: { pat: {}, max: { role: 'physician' }, ivy: { role: 'physician' } },
+    visits,
+  });
+  const { pusher, store, join, visitState, app } = await connect(practice.people.ivy.email);
+  await store.multiDispatchUpdate({
+    data: await app.api.ombrixAPI.getVisitsByStatus({ status: 'waiting', limit: 30 }),
+  });
+  await join(practice.channel, 'practice');
+  const countRequests = async () => (await practice.requests()).length;
+  await until(() => expect(app.emit).toHaveBeenCalledWith('practiceJoined'));
+  app.emit.mockClear();
+
+  const before = await countRequests();
+  pusher.disconnect();
+  await until(async () => expect(await switches.countSubscribers(practice.channel)).toBe(0));
+  const all = Object.values(practice.visits);
+  const [ended, running] = [all.slice(0, 10), all.slice(10, 20)];
+  await Promise.all(ended.map((visit) => switches.moveVisit(visit, 'completed')));
+  await Promise.all(running.map((visit) => switches.moveVisit(visit, 'active')));
+  pusher.connect();
+  await until(() => expect(app.emit).toHaveBeenCalledWith('practiceJoined'));
+
+  expect(all.map(({ id }) => visitState(id))).toEqual(
+    [ended.map(() => 'completed'), running.map(() => 'active'), Array(10).fill('submitted')].flat(),
+  );
+  expect((await countRequests()) - before).toBeLessThanOrEqual(10);
 });
 
 test('the chat admits its participants by the token of their session, and nobody else', async () => {

@@ -33,17 +33,39 @@ export async function fetchVisit(app: Services, visitID: ID | undefined, key = v
   }
 }
 
-const PARALLEL_REQUESTS = 6;
+const withoutListed = (visits: readonly VisitRecord[], listed: readonly VisitRecord[]) =>
+  visits.filter(({ id }) => !listed.some((visit) => isSameID(visit.id, id)));
 
-/** Asks for each visit that a newly loaded list lacks: it has gone elsewhere, or is over. */
+const PARALLEL_REQUESTS = 6;
+/** A visit that is asked for singly costs several requests, a list of full records one. */
+const FEW = 1;
+/** Others stand in those lists, too. */
+const ROOM_FOR_OTHERS = 100;
+
+/** Loads the visits that wait, run or have ended lately, until all of the given ones were among them. Gives the rest. */
+async function findInLists(app: Services, visits: VisitRecord[]): Promise<VisitRecord[]> {
+  let rest = visits;
+  for (const status of ['waiting', 'recent']) {
+    if (rest.length === 0) break;
+    const limit = rest.length + ROOM_FOR_OTHERS;
+    const load = () => app.getAPI().ombrixAPI.getVisitsByStatus({ status, limit });
+    const answer = await reload(app, load).catch((error: unknown) => {
+      if (!isRefusal(error)) throw error;
+    });
+    rest = withoutListed(rest, answer?.visits ?? []);
+  }
+  return rest;
+}
+
+/** Asks for the visits that a newly loaded list lacks: they have gone elsewhere, or are over. */
 export async function fetchUnlisted(
   app: Services,
   visits: readonly VisitRecord[],
   listed: readonly VisitRecord[],
 ): Promise<void> {
   const isSameSession = watchSession(app);
-  const isUnlisted = ({ id }: VisitRecord) => !listed.some((visit) => isSameID(visit.id, id));
-  const unlisted = visits.filter(isUnlisted);
+  let unlisted = withoutListed(visits, listed);
+  if (unlisted.length > FEW) unlisted = await findInLists(app, unlisted);
   while (unlisted.length > 0 && isSameSession()) {
     await Promise.all(unlisted.splice(0, PARALLEL_REQUESTS).map(({ id }) => fetchVisit(app, id)));
   }

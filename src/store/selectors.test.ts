@@ -357,6 +357,30 @@ describe('visits', () => {
     expect(form[0]).toMatchObject({ isReason: true, kind: 'text' });
   });
 
+  test('each question has its own answer, whatever the practice has called it', () => {
+    const explain = { name: 'explain', label: 'If yes, please explain' };
+    const reasons = [
+      { name: 'complaint', isReason: true },
+      { name: 'reason', label: 'Since when?' },
+    ];
+    const descriptions = [explain, { label: 'Height' }, explain, { name: '', label: 'Weight' }, { mask: 256 }];
+    const answer = (name: string | undefined, label: string, response: string) => ({ name, label, response });
+    const questions = [
+      { name: 'reason', response: 'Cough' },
+      answer('reason', 'Since when?', 'May'),
+      answer('explain', explain.label, 'Warfarin'),
+      answer('explain', explain.label, 'Knee, 2019'),
+      answer('', 'Weight', '70 kg'),
+    ];
+    const state = withData({
+      visit_types: { id: TYPE, active_intake_form: { reasons, descriptions } },
+      session: { visit: { questions } },
+    });
+    const form = s.getCurrentVisitIntakeForm(state);
+    expect(form.map(({ value }) => value)).toEqual(['Cough', 'May', 'Warfarin', undefined, 'Knee, 2019', '70 kg']);
+    expect(form.filter(({ isReason }) => isReason)).toMatchObject([{ name: 'reason', value: 'Cough' }]);
+  });
+
   test.each([
     [PATIENT, PATIENT],
     [PROVIDER, 8],

@@ -3,6 +3,7 @@ import { getStatus, isRefusal, isWithoutAnswer } from '#/api/api-error';
 import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
+import { SilentError } from '#/core/silent-error';
 import { createResolvable } from '#/core/utils/promises';
 import { pauseBriefly } from '#/phone/device/brief-pause';
 import type { DataStore } from './data-store';
@@ -63,7 +64,7 @@ const LOOKS = [0, 2000, TIME_TO_FINISH];
 /** In milliseconds. What was confirmed longer ago, as before a phone slept, doesn't happen unasked. */
 const LONGEST_WAIT = 120_000;
 
-const isFinal = (error: unknown) => isRefusal(error) || error instanceof SessionEndedError;
+const isFinal = (error: unknown) => isRefusal(error) || error instanceof SilentError;
 
 /** Also when only a gateway has given up waiting. */
 const isServerAtWork = (error: unknown) => isWithoutAnswer(error) || [502, 503, 504].includes(getStatus(error));

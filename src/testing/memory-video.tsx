@@ -211,6 +211,7 @@ export function installMemoryVideo(userID: ID): MemoryVideo {
     Subscriber: room.Subscriber,
     subscribeToStream: room.subscriptions.add,
     removeSubscriber: room.subscriptions.remove,
+    coversAppWithQuestion: false,
     requestMediaAccess: async () => {},
     hasMediaAccess: async () => true,
   });

@@ -13,10 +13,11 @@ afterEach(() => {
 });
 
 describe('analytics', () => {
-  it('reports the time of the event, and the launching link without its tokens', async () => {
+  it('reports the time of the event, and of the launching link only where it led', async () => {
     const api = await createAPI();
     const link =
-      'ombrix://auth?secureAuthenticationToken=SECRET&practice=demo&reset_password_%74oken=SECRET#token=SECRET';
+      'ombrix://launch/SECRET?secureAuthenticationToken=SECRET&practice=demo&email=SECRET%40example.test' +
+      '&visit_id=SECRET&flow=SECRET%40example.test&page=RegistrationPage#token=SECRET';
     const config = api.getConfigManager();
     config.updateConfig({
       app: { intentURI: link },
@@ -37,7 +38,7 @@ describe('analytics', () => {
         event: ':ok:selected:patient::',
         navigation_page: 'Before',
         current_url: 'https://practice.test/r/visit/After',
-        referrer_initial: 'ombrix://auth?practice=demo',
+        referrer_initial: 'ombrix://launch?practice=demo&page=RegistrationPage',
         screen_ratio: 2625,
       },
     ]);

@@ -1,7 +1,7 @@
 import type { Config } from '#/core/config/config-manager';
 import { settings } from '#/core/config/settings';
 import { get } from '#/core/utils/records';
-import { parseURIParts, toQueryString, withoutTokens } from '#/core/utils/url';
+import { parseURIParts, toImpersonalLink, toQueryString } from '#/core/utils/url';
 import { toNumber } from '#/core/utils/values';
 import type { AnalyticsEvent } from './analytics-event';
 
@@ -55,7 +55,7 @@ export function getLocationInfo(config: Config) {
   const link = get(config, 'app.intentURI', '');
   return {
     location: { href: `${origin}/r/${route}${toQueryString(params)}`, hostname },
-    referrer: link ? { href: withoutTokens(link), hostname: parseURIParts(link).hostname } : undefined,
+    referrer: link ? { href: toImpersonalLink(link), hostname: parseURIParts(link).hostname } : undefined,
   };
 }
 

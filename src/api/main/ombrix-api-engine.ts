@@ -1,5 +1,6 @@
 import { Platform } from 'react-native';
 import { isEnvironmentName } from '#/core/config/environments';
+import type { ID } from '#/core/records/id';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { get, isFilled } from '#/core/utils/records';
 import { device } from '#/phone/device/device';
@@ -12,11 +13,17 @@ import { JSON_HEADERS, type RequestHeaders } from '../headers';
 import { type RouteURL, toSecureLocation } from '../route-url';
 
 export const TOKEN_HEADER_NAME = 'Secure-Authentication-Token';
+const PRACTICE_HEADER_NAMES = ['Practice-Id', 'OX-Practice-Id'];
 const API_VERSION = 2;
 const ERROR_FIELDS = ['errors', 'error', 'status', 'reason', 'message'];
 
 /** `failure` is the response record where there is one; `getStatus` reads it. */
 export type GlobalErrorHandler = (route: RouteFacts, failure: unknown, errorValue: unknown) => unknown;
+
+/** The headers by which a request names the practice that it is about. */
+export function toPracticeHeaders(practiceID: ID | null | undefined): RequestHeaders {
+  return Object.fromEntries(PRACTICE_HEADER_NAMES.map((name) => [name, practiceID?.toString()]));
+}
 
 function getResponseError(failure: unknown): unknown {
   const paths = [...ERROR_FIELDS.map((field) => `body.${field}`), ...ERROR_FIELDS];
@@ -70,6 +77,12 @@ export class OmbrixAPIEngine extends APIEngine {
         else await secureStorage.removeItem(key);
       })
       .catch(() => console.warn('The session could not be saved on this device'));
+  }
+
+  /** Sends the token no more, but leaves it to the next start. */
+  suspendAuthToken(): void {
+    this.sessionValidUntil = 0;
+    this.setDefaultHeader(TOKEN_HEADER_NAME, undefined);
   }
 
   /** The next start's. It may differ from one chosen for this run alone, whose token its servers must never see. */

@@ -76,7 +76,8 @@ test('signs up without the earlier session, then adds a dependent', async () => 
 
   const { current_user } = await server.createUser({ user, clearToken: true });
   expect(current_user?.email).toBe(user.email);
-  expect(server.getAuthToken()).toBeUndefined();
+  // A refusal must leave the mother signed in.
+  expect(server.getAuthToken()).toBe(mother.token);
   await expect(server.createUser({ user })).rejects.toThrow(/^Email .*taken/);
 
   server.setAuthToken(current_user?.secure_authentication_token);

@@ -3,6 +3,7 @@ import type { UserRecord } from '#/core/records/user';
 import { get, isRecord, type PlainRecord } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
 import { type APIError, getBody } from '../api-error';
+import { TOKEN_HEADER_NAME } from '../main/ombrix-api-engine';
 import { type Route, route } from '../route';
 import { path, rootPath } from '../route-url';
 import { defaultKeyNameTranslator } from '../translators/key-names';
@@ -46,9 +47,12 @@ function describeRefusal(error: APIError): string | undefined {
   return typeof refusal === 'string' ? refusal : undefined;
 }
 
+/** Whoever is signed in on the device stays so until the new account's session takes the place of theirs. */
+const withoutToken = ({ clearToken }: { clearToken?: boolean }) => (clearToken ? { [TOKEN_HEADER_NAME]: null } : {});
+
 const createAccount = route<NewAccount, SignInAnswer, SignInResult>({
   required: ['user'],
-  prepare: ({ clearToken }, { engine }) => clearToken && engine.setAuthToken(undefined),
+  headers: withoutToken,
   method: 'PUT',
   url: () => rootPath`/users/invitation.json`,
   data: ({ user }) => ({ members_lite: true, user: toServerPerson(user), lite: true }),
@@ -58,7 +62,7 @@ const createAccount = route<NewAccount, SignInAnswer, SignInResult>({
 
 const createDependent = route<NewDependent, UserAnswer & SignInAnswer, DependentResult>({
   required: ['userID'],
-  prepare: ({ clearToken }, { engine }) => clearToken && engine.setAuthToken(undefined),
+  headers: withoutToken,
   method: 'POST',
   url: ({ userID }) => path`/current_user/${userID}/dependents.json`,
   data: ({ dependent, address, user }) => ({

@@ -1,4 +1,5 @@
 import { dateMatchesFormat, getDate, getDateWithFormat, parseDateWithFormat, toLocalDate } from './dates';
+import { describeFormat } from './written-dates';
 
 test.each([
   ['01/05/2020', '2020-01-05'],
@@ -7,6 +8,7 @@ test.each([
   ['2020-01-05', '2020-01-05'],
   ['2012-11-10T08:00:00', '2012-11-10'],
   [new Date(2020, 0, 5).getTime(), '2020-01-05'],
+  ['03.11.2024', 'Invalid Date'],
   ['02/30/2020', 'Invalid Date'],
   ['2020-13-01', 'Invalid Date'],
   ['01/05', 'Invalid Date'],
@@ -18,6 +20,19 @@ test.each([
 
 test('times are read with or without their zero', () => {
   expect(parseDateWithFormat('9:05pm', 'hh:mma', 'HH:mm')).toBe('21:05');
+});
+
+test.each(['dddd, MMMM D, YYYY', 'ddd MMM D, YYYY', 'MM/DD/YYYY dddd', 'dd, D. MMM YYYY', 'MMMM Do, YYYY'])(
+  'a day that is written as %s can be read again',
+  (format) => {
+    const day = getDateWithFormat('05/01/2021');
+    expect(getDateWithFormat(day.format(format), format)).toEqual(day);
+  },
+);
+
+test('the hint at a date field is written in the letters of its reader', () => {
+  const hints = (['en_US', 'es_MX', 'ru_RU'] as const).map((locale) => describeFormat(locale, 'MM/DD/YYYY'));
+  expect(hints).toEqual(['MM/DD/YYYY', 'MM/DD/AAAA', 'ММ/ДД/ГГГГ']);
 });
 
 test.each([

@@ -5,6 +5,9 @@ export const DEFAULT_DATE_FORMAT = 'MM/DD/YYYY';
 
 const ISO_PATTERN = /^(\d{4}-\d{2}-\d{2})([T ]\d{2}:\d{2}(:\d{2}(\.\d+)?)?(Z|[+-]\d{2}:?\d{2})?)?$/;
 
+const WEEKDAY_TOKEN = /\bd{2,4}\b/;
+const WEEKDAY = /\b(Su|Mo|Tu|We|Th|Fr|Sa)[a-z]*/;
+
 export const isDate = (value: unknown): value is Dayjs | Date => dayjs.isDayjs(value) || value instanceof Date;
 
 const invalidDate = () => dayjs(Number.NaN);
@@ -13,8 +16,20 @@ function numbersIn(text: string): number[] {
   return (text.match(/\d+/g) ?? []).map(Number);
 }
 
+/** The library writes weekdays, but takes them for the month when it reads. */
+function dropWeekday(text: string, format: string): [text: string, format: string] {
+  return WEEKDAY_TOKEN.test(format) ? [text.replace(WEEKDAY, ''), format.replace(WEEKDAY_TOKEN, '')] : [text, format];
+}
+
+/** With dots people write the day first: read with the month first, 03.11.2024 would become a day in March. */
+export function isDayFirst(text: string, format: string): boolean {
+  return /^\s*\d{1,2}[^\da-z.]*\./i.test(text) && /^M+[^.]*D[^.]*$/.test(format);
+}
+
 /** Forgives missing zeros, other separators and trailing text. */
-function parseWithFormat(text: string, format: string): Dayjs {
+function parseWithFormat(given: string, givenFormat: string): Dayjs {
+  if (isDayFirst(given, givenFormat)) return invalidDate();
+  const [text, format] = dropWeekday(given, givenFormat);
   const exact = dayjs(text, format, true);
   if (exact.isValid()) return exact;
 

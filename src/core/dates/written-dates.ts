@@ -67,6 +67,18 @@ export function getDateFormat(locale: Locale, wording: DateWording): string {
   return FORMATS[wording][locale];
 }
 
+/** What stands for the parts of a date that is to be typed, where it isn't the format's own letter. */
+const PLACEHOLDERS: Record<Locale, Record<string, string>> = {
+  en_US: {},
+  es_MX: { Y: 'A' },
+  ru_RU: { Y: 'Г', M: 'М', D: 'Д', H: 'Ч', S: 'С' },
+};
+
+/** How a date is to be typed, in that language's letters: "MM/DD/AAAA". */
+export function describeFormat(locale: Locale, format: string): string {
+  return format.toUpperCase().replace(/[A-Z]/g, (letter) => PLACEHOLDERS[locale][letter] ?? letter);
+}
+
 export function writeDate(locale: Locale, date: DateInput, wording: DateWording): string {
   return inLanguage(locale, date).format(getDateFormat(locale, wording));
 }

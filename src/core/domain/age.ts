@@ -1,5 +1,5 @@
 import { DEFAULT_DATE_FORMAT, getDateWithFormat } from '#/core/dates/dates';
-import { type DateInput, dayjs } from '#/core/dates/dayjs';
+import { type DateInput, type Dayjs, dayjs } from '#/core/dates/dayjs';
 import { prettify } from '#/core/utils/text';
 import { DEFAULT_LOCALE, type Locale, langTerm } from '#/locales/terms';
 
@@ -10,9 +10,14 @@ function yearsTerm(count: number) {
   return lastDigit >= 2 && lastDigit <= 4 ? 'age_years_ending_in_two_to_four' : 'age_years';
 }
 
+/** A birthday is a day: the time and zone that a server adds must not move it. */
+export function toBirthday(birthDate: DateInput): Dayjs {
+  return getDateWithFormat(typeof birthDate === 'string' ? birthDate.replace(/T\d.*/, '') : birthDate);
+}
+
 /** "34 yrs", "1 month", "20 days". Nothing under one day; a text that is no date comes back as it is. */
 export function calculateAge(birthDate: DateInput, locale = DEFAULT_LOCALE): string | undefined {
-  const born = getDateWithFormat(birthDate);
+  const born = toBirthday(birthDate);
   if (!born.isValid()) return typeof birthDate === 'string' ? birthDate : undefined;
 
   for (const unit of ['year', 'month', 'day'] as const) {
@@ -33,9 +38,8 @@ export function describeGenderAndAge(
   return [word, person?.dob && calculateAge(person.dob, locale)].filter(Boolean).join(', ');
 }
 
-/** "07/23/1988", or '' for no date. A birth date is a day: the time and zone that a server adds must not move it. */
+/** "07/23/1988", or '' for no date. */
 export function formatBirthDate(birthDate: DateInput): string {
-  const day = typeof birthDate === 'string' ? birthDate.replace(/T\d.*/, '') : birthDate;
-  const born = getDateWithFormat(day);
+  const born = toBirthday(birthDate);
   return born.isValid() ? born.format(DEFAULT_DATE_FORMAT) : '';
 }

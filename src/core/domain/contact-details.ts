@@ -5,8 +5,11 @@ type Phone = string | number | null | undefined;
 
 /** Bare digits, or with its plus a foreign number. No area code begins with 1, so that is the country's and goes. */
 export function toStoredPhone(phone: Phone): string {
-  const digits = digitsOf(phone);
-  const isForeign = /^\s*\+/.test(String(phone)) && !digits.startsWith('1');
+  const text = String(phone ?? '');
+  const hasPlus = /^\s*\+/.test(text);
+  // The zero in "+44 (0)20" is for callers at home.
+  const digits = digitsOf(hasPlus ? text.replace('(0)', '') : text);
+  const isForeign = hasPlus && !digits.startsWith('1');
   return isForeign ? `+${digits}` : digits.replace(/^1(?=\d{10}$)/, '');
 }
 

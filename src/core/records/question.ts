@@ -31,7 +31,12 @@ export interface AnswerRecord {
 /** A visit's intake answers: one list, or the health document's two sections. */
 export type IntakeAnswers =
   | (AnswerRecord | AnswerRecord[])[]
-  | { reason?: AnswerRecord | AnswerRecord[] | null; description?: AnswerRecord | AnswerRecord[] | null };
+  | {
+      reason?: AnswerRecord | AnswerRecord[] | null;
+      description?: AnswerRecord | AnswerRecord[] | null;
+      /** Whose form has accepted them. None for what was left half-typed, or was read from the document. */
+      visitTypeID?: ID;
+    };
 
 export interface IntakeForm {
   id?: ID;

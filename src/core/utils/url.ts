@@ -65,12 +65,16 @@ export function parseURIParts(uri: string | null | undefined, options?: { conver
   };
 }
 
-/** A link without the parameters that name a token or carry one inside a further link. */
-export function withoutTokens(link: string): string {
-  const [address = '', query = ''] = link.replace(/#.*/s, '').split(/\?(.*)/s);
-  const isHarmless = (pair: string) => !/token/i.test(JSON.stringify(parseURIParts(`?${pair}`).params) + pair);
-  const kept = query.split('&').filter(isHarmless).join('&');
-  return kept ? `${address}?${kept}` : address;
+const IMPERSONAL_PARAMETERS = ['command', 'practice', 'practiceHandle', 'flow', 'page'];
+
+/** Where a link leads, and nothing of the person to whom it was sent. */
+export function toImpersonalLink(link: string): string {
+  const { origin, params } = parseURIParts(link);
+  const kept = IMPERSONAL_PARAMETERS.flatMap((name) => {
+    const value = params[name] ?? '';
+    return /^[\w.-]+$/.test(value) ? { name, value } : [];
+  });
+  return origin + toQueryString(kept);
 }
 
 export interface NamedValue {

@@ -12,6 +12,12 @@ test.each([
   ['zipCode', '85201 1234', {}, '85201-1234'],
   ['zipCode', '85201-12', {}, '8520112'],
   ['address', address, { country: false }, '1 Main, Mesa, AZ, 85201'],
+  [
+    'address',
+    { line1: '9 Elm St', city: 'Austin', zip: '787011234', verified: false },
+    {},
+    '9 Elm St, Austin, 78701-1234',
+  ],
   ['address', null, {}, ''],
   ['money', 0, {}, '$0.00'],
   ['money', 1.005, {}, '$1.01'],

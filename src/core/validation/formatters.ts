@@ -17,9 +17,19 @@ export type FormatStep = 'format' | 'unformat';
 /** "format" turns a value into its display text, "unformat" turns the text back. */
 export type Formatter = (value: unknown, step: FormatStep, options?: AddressOptions & PhoneOptions) => unknown;
 
+/** Joins the two groups of a ZIP+4, which is stored as nine digits. Any other postal code stays as it is. */
+export function joinZipPlusFour(zipCode: string, separator = '-'): string {
+  return zipCode.replace(/^\s*(\d{5})[- ]?(\d{4})\s*$/, `$1${separator}$2`);
+}
+
+/** A stored address has its ZIP code under `zip`. */
+function readAddressPart(address: unknown, part: (typeof ADDRESS_PARTS)[number]): string | undefined {
+  return get(address, part) ?? (part === 'zipCode' ? joinZipPlusFour(get(address, 'zip', '')) : undefined);
+}
+
 export function formatAddress(address: unknown, options: AddressOptions = {}): string {
   return ADDRESS_PARTS.filter((part) => options[part] !== false)
-    .map((part) => get<string>(address, part))
+    .map((part) => readAddressPart(address, part))
     .filter(isFilled)
     .join(', ');
 }

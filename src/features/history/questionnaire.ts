@@ -5,7 +5,7 @@ import { guessBooleanFromString } from '#/core/utils/values';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
 import { answerToText } from '#/ui/visits/visit-info-fragment/answered-questions';
 
-export const isBoolean = ({ kind }: QuestionRecord) => String(kind).toLowerCase() === 'boolean';
+const isBoolean = ({ kind }: QuestionRecord) => String(kind).toLowerCase() === 'boolean';
 
 /** The questions among whatever is stored; nothing can be asked with the rest. */
 export function readQuestions(stored: unknown): QuestionRecord[] {

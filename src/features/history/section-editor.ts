@@ -1,5 +1,6 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { Latest } from '#/core/latest';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { UserRecord } from '#/core/records/user';
 import { HealthHistory } from './health-history';
@@ -9,7 +10,7 @@ export const SectionEditor = mixinFactory(
   'SectionEditor',
   ({ Parent }) =>
     class SectionEditor extends Parent {
-      private loadNumber = 0;
+      private readonly loads = new Latest();
 
       override resolveState(args: ResolveArgs) {
         return {
@@ -42,15 +43,14 @@ export const SectionEditor = mixinFactory(
 
       /** Unnoticed: what is shown already stays when this fails. */
       private async refresh(): Promise<void> {
-        const number = this.loadNumber;
+        const isLatest = this.loads.watch();
         const options = { force: true, awaitingState: false } as const;
         const document = await this.loadHistory(this.getPatient(), options).catch(() => undefined);
-        if (document && number === this.loadNumber && !this.hasChanges()) this.showStored(document);
+        if (document && isLatest() && !this.hasChanges()) this.showStored(document);
       }
 
       async loadHealthRecord(): Promise<void> {
-        const number = ++this.loadNumber;
-        const isLatest = () => number === this.loadNumber;
+        const isLatest = this.loads.begin();
         this.setState({ loadFailure: null });
         try {
           const document = await this.loadHistory(this.getPatient(), { force: true });

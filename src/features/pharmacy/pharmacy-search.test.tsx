@@ -50,6 +50,18 @@ test("the current pharmacy is the patient's own, not that of the child whose pas
   expect(screen.queryByText('Theirs')).toBeNull();
 });
 
+test('a ZIP+4 finds the pharmacies of its five digits, whether it was stored or is typed', async () => {
+  const app = createStandInApplication();
+  const search = jest.spyOn(app.api.ombrixAPI, 'searchPharmaciesZip').mockResolvedValue({ pharmacies: [] });
+  const addresses = [{ id: 4, zip: '972091234' }];
+  renderComponent(<PharmacySearchFragment />, { app, state: { data: { ...STATE.data, addresses } } });
+  await pass(100);
+  fireEvent.changeText(screen.getByTestId('addressLine1'), '97301-4321');
+  fireEvent(screen.getByTestId('addressLine1'), 'submitEditing');
+  await pass(100);
+  expect(search.mock.calls.map(([{ zip }]) => zip)).toEqual(['97209', '97301']);
+});
+
 test('a late search does not replace the results of a newer one', async () => {
   const app = createStandInApplication();
   const answers = new Map<unknown, (names: string) => void>();

@@ -2,9 +2,9 @@ import type { PrescriptionsPayload } from '#/api/translators/prescriptions';
 import { mixinFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isSameID } from '#/core/domain/ids';
+import { Latest } from '#/core/latest';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
-import type { DataStore } from '#/store/data-store';
 import { type Tries, type Write, write } from '#/store/write';
 
 /** Whose prescriptions are written, in the words of the requests. */
@@ -25,8 +25,8 @@ interface PrescriptionWrite<Result, Wish>
 
 const prescriptionsOf = (visitID: ID | null | undefined) => `prescriptions of visit ${visitID}`;
 
-/** The session visit's load that each store saw start last. An earlier one may lack what was written since. */
-const newestLoads = new WeakMap<DataStore, object>();
+/** The session visit's, of each store. An earlier one may lack what was written since. */
+const loads = new Latest();
 
 /** Loads and changes the session visit's prescriptions. */
 export const PrescriptionActions = mixinFactory(
@@ -62,9 +62,8 @@ export const PrescriptionActions = mixinFactory(
       /** Puts the visit's lists into the session, or there why they could not be loaded, and gives or fails likewise. */
       async getPrescriptionsByVisitID(visit: PrescribingVisit): Promise<PrescriptionLists> {
         const store = this.getStore();
-        const load = {};
-        if (this.isSessionVisit(visit)) newestLoads.set(store, load);
-        const isWanted = () => newestLoads.get(store) === load && this.isSessionVisit(visit);
+        const isLatest = this.isSessionVisit(visit) ? loads.begin(store) : () => false;
+        const isWanted = () => isLatest() && this.isSessionVisit(visit);
         try {
           const answer = await this.ombrixAPI('getPrescriptionsByVisitID', { ...visit });
           const prescription = { ...answer.visit.prescription, loadFailure: null };

@@ -1,7 +1,9 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { VisitRecord } from '#/core/records/visit';
+import { SilentError } from '#/core/silent-error';
 import { cancelVisit } from '#/ui/visits/cancel-visit';
+import { askAbout } from '#/ui/visits/visit-question';
 
 /** Lets the patient give up a visit that has not been submitted. */
 export const AbandonRequest = mixinFactory(
@@ -12,17 +14,19 @@ export const AbandonRequest = mixinFactory(
       offerToAbandon(visit: VisitRecord, route: RouteRequest): void {
         this.showConfirmModal({
           title: this.langTerm('patient_are_you_sure_cancel_visit_title'),
-          message: this.langTerm('you_have_to_start_over'),
+          message: askAbout(this, visit, this.langTerm('you_have_to_start_over')),
           onConfirm: () => this.abandon(visit, route),
         });
       }
 
       private async abandon(visit: VisitRecord, route: RouteRequest): Promise<void> {
-        // A navigation clears the toasts, so that of a failure has to travel along.
-        const toast = await this.runNamedAction('cancelVisit', visit).then(
+        const failure = await this.runNamedAction('cancelVisit', visit).then(
           () => undefined,
-          (error: unknown) => ({ type: 'error', message: this.getErrorMessage(error) }) as const,
+          (error: unknown) => ({ error }),
         );
+        if (failure?.error instanceof SilentError) return;
+        // A navigation clears the toasts, so that of a failure has to travel along.
+        const toast = failure && ({ type: 'error', message: this.getErrorMessage(failure.error) } as const);
         await this.navigateTo({ ...route, toast, reset: true });
       }
 

@@ -33,11 +33,17 @@ export class Language<Locale extends string> {
     const text = found === undefined ? makeReadable(keys.at(-1)) : evaluate(this.getTable(locale)[found], params);
 
     if (typeof params.format !== 'string') return text;
-    return fillTemplate(params.format, { term: typeof text === 'string' ? text : () => text });
+    const isTitleCase = this.getRecord(locale)?.capitalizesTitles;
+    const pattern = isTitleCase ? params.format : params.format.replace('{^^term}', '{^term}');
+    return fillTemplate(pattern, { term: typeof text === 'string' ? text : () => text });
+  }
+
+  private getRecord(locale: Locale): LocaleRecord | undefined {
+    return this.locales[this.hasLocale(locale) ? locale : this.defaultLocale]?.();
   }
 
   private getTable(locale: Locale): TermTable {
-    return this.locales[this.hasLocale(locale) ? locale : this.defaultLocale]?.().terms ?? {};
+    return this.getRecord(locale)?.terms ?? {};
   }
 }
 

@@ -25,6 +25,8 @@ export interface FunctionTerm<Name extends string = string, OptionalName extends
 export type TermTable = Readonly<Record<string, string | ((context: TermContext) => FilledText | undefined)>>;
 
 export interface LocaleRecord<Terms = TermTable> {
+  /** Begins each word of a caption or a title with a capital. */
+  capitalizesTitles?: boolean;
   currancy: string;
   name: string;
   numberCombinator?: string;

@@ -12,6 +12,15 @@ export interface InputFocus {
    * A browser takes the focus from an input when a press begins, a phone only when it ends.
    */
   afterPress: (callback: () => void) => void;
+  /** As `afterPress`, unless the focus that has just left a part of the view went on to another part of it. */
+  unlessInside: (view: View | null, callback: () => void) => void;
+  /**
+   * For the view around an input and the choices that it unfolds: the arrow keys lead from one to the next. While the
+   * choices are still those of an earlier text, no key chooses any: "ann", Down and Enter would take whom "a" has found.
+   */
+  choiceKeys: (areCurrent: boolean) => ViewProps;
+  /** For a view around controls: tells when a keyboard has led to one of them, and when it leaves again. */
+  watchKeys: (onChange: (isInside: boolean) => void) => ViewProps;
 }
 
 export const inputFocus: InputFocus = {
@@ -20,4 +29,8 @@ export const inputFocus: InputFocus = {
   borrow: () => undefined,
   enter: () => {},
   afterPress: (callback) => callback(),
+  // Only inputs take the focus there.
+  unlessInside: (_view, callback) => callback(),
+  choiceKeys: () => ({}),
+  watchKeys: () => ({}),
 };

@@ -151,6 +151,8 @@ export interface Video {
   /** Starts to receive a stream, which is heard from then on. Views of it overrule the properties. */
   subscribeToStream(streamId: string, properties: SubscriberProperties): void;
   removeSubscriber(streamId: string): void;
+  /** Whether nobody can miss the question for access. A browser's stands small in a corner. */
+  coversAppWithQuestion: boolean;
   /** Resolves when camera and microphone may be used. Of a camera that fails to open the publisher tells. */
   requestMediaAccess(): Promise<void>;
   /** Whether they may be used already. Asks nobody. */

@@ -13,6 +13,7 @@ export const video: Video = {
   Subscriber,
   subscribeToStream: subscriptions.add,
   removeSubscriber: subscriptions.remove,
+  coversAppWithQuestion: true,
   async requestMediaAccess() {
     const { all } = await permissions.requestPermissions(['camera', 'microphone']);
     if (!all) throw mediaAccessDenied();

@@ -10,6 +10,7 @@ export const video: Video = {
   Subscriber,
   subscribeToStream: subscriptions.add,
   removeSubscriber: subscriptions.remove,
+  coversAppWithQuestion: false,
   async requestMediaAccess() {
     const { mediaDevices } = navigator;
     const isRefused = (error: unknown) => error instanceof DOMException && error.name === 'NotAllowedError';

@@ -1,3 +1,4 @@
+import type { PushEvent } from '#/core/records/push-events';
 import { pauseBriefly } from '#/phone/device/brief-pause';
 import type { DataStore, StoreState } from '#/store/data-store';
 import { watchSession } from '#/store/reload';
@@ -58,8 +59,8 @@ export abstract class ChannelBase {
     return this.store.getState();
   }
 
-  /** The events of one binding are handled one at a time, in their order; what fails for want of an answer is repeated. */
-  protected createEventBinding(eventName: string, handler: EventHandler, options?: BindingOptions): void {
+  /** Events about one visit are handled one at a time, in their order; what fails for want of an answer is repeated. */
+  protected createEventBinding(eventName: PushEvent, handler: EventHandler, options?: BindingOptions): void {
     this.listen(eventName, this.createQueue(eventName, handler, options));
   }
 

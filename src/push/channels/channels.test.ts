@@ -141,13 +141,15 @@ test('a visit goes back to a state that it was in before', async () => {
   expect(visit()?.state).toBe('pending');
 });
 
-test('events that come during a slow load are applied after it, in their order', async () => {
-  const { api, send, stored } = listenAs(PATIENT);
+test('events that come during a slow load are applied after it, in their order, and hold up no other visit', async () => {
+  const { api, send, stored, visit } = listenAs(PATIENT);
   const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getVisit>>>();
   const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockReturnValue(answer);
   for (const to_state of ['submitted', 'confirmed', 'pending']) {
     await send('visitStateChanged', { visit_id: 11, patient_id: 1, to_state });
   }
+  await send('visitStateChanged', { visit_id: 10, to_state: 'pending' });
+  expect(visit()?.state).toBe('pending');
   answer.resolve({ ...NO_RECORDS, visits: [{ id: 11, state: 'submitted' }] });
   await pass();
   expect(stored().visits[11]?.data?.state).toBe('pending');

@@ -1,3 +1,4 @@
+import { isKnownToBe, toAvailability } from '#/core/domain/availability';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitUpcoming } from '#/core/domain/visit-states';
 import type { AttachmentRecord } from '#/core/records/attachment';
@@ -105,8 +106,8 @@ export class PracticeChannel extends ChannelBase {
   private providerAvailabilityChanged(event: Payload): void {
     const provider = this.store.selectors.getStoredUser(this.state, event.id('physician_id'));
     const is_available = event.flag('is_available');
-    if (!provider || is_available === undefined || provider.is_available === is_available) return;
-    void this.store.dispatch(this.store.actions.updateUsers({ id: provider.id, is_available }));
+    if (!provider || is_available === undefined || isKnownToBe(provider, is_available)) return;
+    void this.store.dispatch(this.store.actions.updateUsers({ id: provider.id, ...toAvailability(is_available) }));
     if (!is_available && this.isBeingRequestedNow(provider)) this.showProviderOffline(provider);
   }
 

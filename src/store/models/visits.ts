@@ -16,7 +16,14 @@ import type { StoreState } from '../template';
 import { sortByTime } from '../toolkit/by-time';
 import { getModelID, mapPayloadToKeys, recordAt } from '../toolkit/collection';
 import { createSelector, memoize } from '../toolkit/create-selector';
-import { getCurrentUser, getMasterUser, getStoredUser, getUser } from './users';
+import {
+  getCurrentUser,
+  getGuarantorAndDependents,
+  getMasterUser,
+  getMasterUserID,
+  getStoredUser,
+  getUser,
+} from './users';
 
 export const visits = mapPayloadToKeys<VisitRecord>([(visit) => visit.id, (visit) => visit.obfuscated_id]);
 
@@ -65,6 +72,27 @@ export const getPendingSubmissionVisit = (state: StoreState) => firstOf(getVisit
 export const getVisitHistory = (state: StoreState) => getVisits(state, isVisitComplete);
 export const getSubmittedVisits = (state: StoreState) => getVisits(state, isVisitQueued);
 export const getSubmittedAndActiveVisits = (state: StoreState) => getVisits(state, isVisitQueuedOrUnderWay);
+
+/** The nearer to a talk, the earlier. */
+const OPEN_STATES: (string | null | undefined)[] = ['active', 'pending', 'confirmed', 'submitted', 'submit'];
+/** A patient who has hung up is through with it, though the server may not have heard so yet. */
+const isOpen = (visit: VisitRecord) =>
+  visit.kind !== 'quick' && !visit.completed_at && OPEN_STATES.includes(visit.state);
+
+/** The visits for which somebody of the signed-in patient's family waits or is called, and those whose call runs. */
+export const getOpenFamilyVisits = createSelector(
+  [
+    (state: StoreState) => getVisits(state, isOpen),
+    (state: StoreState) => getGuarantorAndDependents(state, getMasterUserID(state)),
+  ],
+  (open, family): VisitRecord[] => {
+    if (!hasPatientAsPrimaryRole(family[0])) return NONE;
+    const rankOf = ({ state }: VisitRecord) => OPEN_STATES.indexOf(state);
+    return open
+      .filter(({ patient_id }) => family.some(({ id }) => isSameID(id, patient_id)))
+      .sort((a, b) => rankOf(a) - rankOf(b));
+  },
+);
 
 export const getPatientVisitHistory = createSelector(
   [getVisitHistory, (state: StoreState, user: RecordOrID) => getUser(state, user)?.id],

@@ -1,4 +1,5 @@
-import type { IntakeAnswers, QuestionRecord } from '#/core/records/question';
+import { isQuestionShown, pairAnswers } from '#/core/domain/questions';
+import type { AnswerRecord, QuestionRecord } from '#/core/records/question';
 import { listOf, NONE } from '#/core/utils/lists';
 import { isFilled, isRecord } from '#/core/utils/records';
 import { getCurrentVisitType } from '../models/visit-types';
@@ -10,17 +11,23 @@ export interface IntakeQuestion extends QuestionRecord {
   isReason: boolean;
 }
 
-function responsesByName(answers: IntakeAnswers | null): Map<string | undefined, unknown> {
-  const list = Array.isArray(answers) ? answers : [answers?.reason, answers?.description];
-  return new Map(
-    list
-      .flat()
-      .filter(isFilled)
-      .map(({ name, response }, index) => [name || String(index), isRecord(response) ? response.response : response]),
-  );
+/** The name under which the reason for the visit is stored, whatever its question is called. */
+const REASON = 'reason';
+
+/** One question alone is the reason: the answer to a second would take its place in the health document. */
+function markReason(questions: readonly QuestionRecord[]): IntakeQuestion[] {
+  const reason = questions.find(({ kind, name, isReason = name === REASON }) => isReason && kind !== 'message');
+  return questions.map((question) => {
+    const isReason = question === reason;
+    return { ...question, ...(isReason && { name: REASON }), isReason, kind: question.kind || 'text' };
+  });
 }
 
-/** The current visit type's questions, each with the session's earlier answer as its `value`. */
+function readResponse(answer: AnswerRecord | undefined): unknown {
+  return isRecord(answer?.response) ? answer.response.response : answer?.response;
+}
+
+/** What the current visit type asks a patient, each question with the session's earlier answer as its `value`. */
 export const getCurrentVisitIntakeForm = createSelector(
   [
     (state: StoreState) => getCurrentVisitType(state)?.active_intake_form,
@@ -28,15 +35,12 @@ export const getCurrentVisitIntakeForm = createSelector(
   ],
   (form, answers): IntakeQuestion[] => {
     if (!form) return NONE;
-    const responses = responsesByName(answers);
-    return [...listOf(form.reasons), ...listOf(form.descriptions)].filter(isFilled).map((question) => {
-      const response = question.kind === 'message' ? undefined : responses.get(question.name);
-      return {
-        ...question,
-        isReason: question.isReason ?? question.name === 'reason',
-        kind: question.kind || 'text',
-        value: isFilled(response) ? response : question.value,
-      };
+    const all = [...listOf(form.reasons), ...listOf(form.descriptions)].filter(isFilled);
+    const questions = markReason(all.filter((question) => isQuestionShown(question)));
+    const { own } = pairAnswers(questions, answers);
+    return questions.map((question, index) => {
+      const response = readResponse(own[index]);
+      return isFilled(response) ? { ...question, value: response } : question;
     });
   },
 );

@@ -1,4 +1,5 @@
 import { dayjs } from '#/core/dates/dayjs';
+import { toBirthday } from '#/core/domain/age';
 import type { TraitableRecord } from '#/core/records/traitable';
 import type { UserRecord } from '#/core/records/user';
 import { isFilled, isSafeKey } from '#/core/utils/records';
@@ -39,7 +40,7 @@ function configOf(preferences: TraitableRecord[]): Record<string, unknown> {
 }
 
 function withAge(user: UserRecord | undefined): Partial<UserRecord> & { age: number } {
-  return { ...user, age: (user?.dob && dayjs().diff(user.dob, 'year')) || 0 };
+  return { ...user, age: (user?.dob && dayjs().diff(toBirthday(user.dob), 'year')) || 0 };
 }
 
 /** What analytics events tell of the practice and the user. */

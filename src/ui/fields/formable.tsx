@@ -3,13 +3,12 @@ import { View } from 'react-native';
 import { mixinFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { FormHandle, FormValues } from '#/component/forms';
+import { ALL_FIELDS } from '#/core/domain/questions';
 import type { PropsOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { DynamicFieldList } from './dynamic-field-list/dynamic-field-list';
 import type { FieldDefinitions } from './typed-field-definition';
-
-export const ALL_FIELDS = 0xff;
 
 /** What flows through the drawing steps. A host may add entries of its own. */
 export interface FormableOptions {

@@ -121,9 +121,16 @@ test('a patient without an address is finished by the next form, too', async () 
 });
 
 test('a patient whom the practice had before is left alone, also by the next form', async () => {
-  const { saveAddress, create, open } = setUp({});
+  const { saveAddress, create, open } = setUp({ address_id: 4 });
   create.mockRejectedValueOnce(LOST).mockResolvedValueOnce(undefined);
   await expect(open()()).rejects.toMatchObject({ error_codes: ['not_done'] });
   expect(await open()({ address: { line1: 'x' } })).toBeUndefined();
   expect(saveAddress).not.toHaveBeenCalled();
+});
+
+test('a patient whom the practice has without an address, as after a cut-off registration, gets it', async () => {
+  const { saveAddress, create, open } = setUp({});
+  create.mockResolvedValueOnce(undefined);
+  expect(await open()({ address: { line1: 'x' } })).toMatchObject({ id: 1 });
+  expect(saveAddress).toHaveBeenCalledWith({ userID: 1, address: { line1: 'x' } });
 });

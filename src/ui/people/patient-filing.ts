@@ -80,7 +80,7 @@ export class PatientFiling {
       send: async (found) => {
         if (found) return this.correct(writer, found, details);
         const patient = await create();
-        return patient && { patient, details };
+        return patient ? { patient, details } : this.finish(writer, details);
       },
       find: (tries) => this.find(writer, tries),
       findLeft: (error) => {
@@ -89,6 +89,12 @@ export class PatientFiling {
       },
     });
     return filed?.patient;
+  }
+
+  /** The practice knows the person already: perhaps by a try after which the app was ended before the address was sent. */
+  private async finish(writer: Writer, details: PatientDetails): Promise<Filed | undefined> {
+    const patient = details.address && (await this.search(writer, details)).find(({ address_id }) => !address_id);
+    return patient ? this.correct(writer, toFiled(patient, details), details) : undefined;
   }
 
   private async correct({ getAPI }: Writer, { patient, details }: Filed, wanted: PatientDetails): Promise<Filed> {

@@ -1,6 +1,7 @@
 import { APIError } from '#/api/api-error';
 import type { VisitRecord } from '#/core/records/visit';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { createStepTaker } from '#/testing/step-taker';
 import { cancelVisit } from './cancel-visit';
 
 const VISIT: VisitRecord = { id: 7, state: 'scheduled' };
@@ -18,7 +19,7 @@ test.each([
   const visit = { ...VISIT, state };
   jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visit, visits: [visit] } as never);
 
-  await cancelVisit({ getAPI: () => app.api, getStore: () => app.store }, VISIT).catch(() => {});
+  await cancelVisit(createStepTaker(app), VISIT).catch(() => {});
   const { selectors, getState } = app.store;
   expect(selectors.getVisit(getState(), 7)?.state).toBe(state);
   expect(selectors.getCurrentVisitID(getState())).toBe(state === 'canceled' ? null : 7);

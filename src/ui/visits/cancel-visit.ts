@@ -10,5 +10,5 @@ export async function cancelVisit(component: StepTaker, visit: VisitRecord): Pro
   });
   const { dispatch, actions, multiDispatchUpdate } = component.getStore();
   void dispatch(actions.resetSessionVisit());
-  await multiDispatchUpdate({ data: { visits: [{ ...visit, state }] } });
+  await multiDispatchUpdate({ data: { visits: [{ id: visit.id, state }] } });
 }

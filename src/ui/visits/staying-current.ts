@@ -1,20 +1,38 @@
+import { isPassing } from '#/api/api-error';
 import { mixinFactory } from '#/component/component-factory';
 import { Events } from '#/component/events';
+import { GrowingPause } from '#/core/growing-pause';
+
+const REPETITION = 'stayingCurrent';
 
 /** For what shows appointments: nothing tells a running app that one was moved. */
 export const StayingCurrent = mixinFactory(
   'StayingCurrent',
   ({ Parent }) =>
     class StayingCurrent extends Parent {
+      private readonly currencyPause = new GrowingPause();
+
       override componentMounted(): void {
         super.componentMounted();
-        const refresh = () => this.runHandler(this.refreshAppointments);
+        const refresh = () => this.runHandler(this.stayCurrent);
         this.on('cameToFront', refresh, this.getApp());
         this.on('practiceJoined', refresh, this.getApp());
       }
 
-      /** Loads anew what the host shows, which stays in sight meanwhile. */
+      /** Loads anew what the host shows, which stays in sight meanwhile. Let a failure through: it is repeated then. */
       async refreshAppointments(): Promise<void> {}
+
+      /** Refreshes, again after growing pauses for as long as there is no answer: a phone often wakes up without a network. */
+      async stayCurrent(): Promise<void> {
+        this.clearDelay(REPETITION);
+        try {
+          await this.refreshAppointments();
+          this.currencyPause.reset();
+        } catch (error) {
+          if (!isPassing(error)) throw error;
+          this.delay(this.stayCurrent, this.currencyPause.take(), REPETITION);
+        }
+      }
     },
   Events,
 );

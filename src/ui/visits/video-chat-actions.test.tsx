@@ -41,6 +41,7 @@ function setUp(state: string, role = 'patient') {
   const { ombrixAPI } = view.app.api;
   jest.spyOn(console, 'info').mockImplementation(() => {});
   jest.spyOn(view.app.api.zemloxAPI, 'getPHIDocument').mockResolvedValue({});
+  jest.spyOn(ombrixAPI, 'getVisit').mockResolvedValue({ visit, visits: [visit] } as never);
   const loadVisitTypes = jest.spyOn(ombrixAPI, 'getVisitTypes').mockResolvedValue({ data: {} } as never);
   const step = jest
     .spyOn(ombrixAPI, 'updateVisitState')

@@ -3,13 +3,14 @@ import { mixinFactory } from '#/component/component-factory';
 import type { ModalCloser } from '#/component/modal-context';
 import { openCall } from '#/component/open-call';
 import { dayjs } from '#/core/dates/dayjs';
-import { isVisitImpending, isVisitScheduled, isVisitStartedBy } from '#/core/domain/visit-states';
+import { isVisitActive, isVisitImpending, isVisitScheduled, isVisitStartedBy } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { get } from '#/core/utils/records';
 import type { StyleValue } from '#/framework/theme/style';
 import { noteJoinedCall } from './joined-call';
-import { takeVisitStep } from './visit-step';
+import { askAbout } from './visit-question';
+import { checkSeen, takeVisitStep } from './visit-step';
 import { VisitSummaryDownload } from './visit-summary-download';
 
 export interface CancelDialogOptions {
@@ -37,6 +38,7 @@ export const VideoChatActions = mixinFactory(
       /** Deals with its own failure, and then answers nothing. */
       async startVisitAction(visit: VisitRecord, isPatient = false, navigate = true): Promise<VisitRecord | undefined> {
         const getStoredVisit = () => this.getStore(({ state, selectors }) => selectors.getVisit(state, visit));
+        const otherCall = this.getOtherCall(visit);
         try {
           const value = visit.submitted_at ? dayjs().diff(visit.submitted_at, 'minute') : 0;
           this.triggerAnalyticsEvent({
@@ -62,16 +64,28 @@ export const VideoChatActions = mixinFactory(
           if (navigate) await openCall(this.getApp(), this.getStore(), visit);
           return getStoredVisit();
         } catch (error) {
+          // Another device may join yet, and this one must not follow it unasked.
+          await noteJoinedCall(this.getStore(), otherCall);
           const needsPayment = PAYMENT_ERRORS.includes(get(error, 'message', ''));
           // Only the patient's side can put it right.
           const isPatientSide = this.getStore(({ state, selectors }) => selectors.isCurrentUserAPatient(state));
           if (needsPayment && isPatientSide) {
-            await this.navigateTo({ flow: 'preAuth' });
+            // That page is about the session's visit, and leads on to it.
+            const isInSession = this.getStore(
+              ({ state, selectors }) => selectors.getCurrentVisitID(state) === visit.id,
+            );
+            if (isInSession || (await this.openVisitInSession(visit))) await this.navigateTo({ flow: 'preAuth' });
           } else {
             this.showToastError(needsPayment ? this.describeRefusedCard(visit) : error);
           }
           return undefined;
         }
+      }
+
+      /** The other visit whose call this device is in, and to which it returns when it can't get into this one's. */
+      private getOtherCall(visit: VisitRecord): ID | null {
+        const joinedVisitID = this.getStore(({ state, selectors }) => selectors.getJoinedVisitID(state));
+        return joinedVisitID === visit.id ? null : joinedVisitID;
       }
 
       /** For staff, who can't change the card: the patient learns of it from them alone. */
@@ -83,7 +97,10 @@ export const VideoChatActions = mixinFactory(
       }
 
       async endVisitAction(visit: VisitRecord, cancel = false): Promise<{ state?: string } | undefined> {
-        if (visit.kind === 'quick') return this.ombrixAPI('completeQuickVisit', { visitID: visit.id });
+        if (visit.kind === 'quick') {
+          if (cancel) await checkSeen(this, visit, 'provider_cancel_visit_are_you_sure_title');
+          return this.ombrixAPI('completeQuickVisit', { visitID: visit.id });
+        }
         const state = await takeVisitStep(this, visit, cancel ? 'cancel' : 'end');
         await this.storeVisitState(visit, state);
         return undefined;
@@ -125,6 +142,19 @@ export const VideoChatActions = mixinFactory(
         }
       }
 
+      /** Takes a patient into a call from anywhere, be it called just now or running. A failure is told, and gives false. */
+      async joinCall(visit: VisitRecord): Promise<boolean> {
+        const otherCall = this.getOtherCall(visit);
+        if (isVisitActive(visit)) await noteJoinedCall(this.getStore(), visit.id);
+        else if (!(await this.runTransitionAction('startVisit', visit, true, false))) return false;
+        if (!(await this.openVisitInSession(visit))) {
+          await noteJoinedCall(this.getStore(), otherCall);
+          return false;
+        }
+        await this.navigateTo({ flow: 'visit', reset: true });
+        return true;
+      }
+
       /** False when the load failed, which is shown, or when the person has turned to something else meanwhile. */
       async openVisitInSession(visit: VisitRecord, isWanted?: () => boolean): Promise<boolean> {
         try {
@@ -156,7 +186,7 @@ export const VideoChatActions = mixinFactory(
         return new Promise((resolve) => {
           this._closeCancelVisitNotice = this.showConfirmModal({
             title: this.langTerm(title),
-            message: this.langTerm(message),
+            message: askAbout(this, visit, this.langTerm(message)),
             contentContainerStyle,
             onClose: ({ result }) => {
               this._closeCancelVisitNotice = undefined;

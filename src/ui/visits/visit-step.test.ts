@@ -1,9 +1,26 @@
+import { APIError } from '#/api/api-error';
 import type { VisitTransition } from '#/api/routes/visit-routes';
 import type { VisitRecord } from '#/core/records/visit';
+import { SilentError } from '#/core/silent-error';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { createStepTaker } from '#/testing/step-taker';
 import { takeVisitStep } from './visit-step';
 
 const [OWN, COLLEAGUE] = [1, 2];
+const users = [
+  { id: OWN, role: 'physician', full_name: 'Ivy North' },
+  { id: COLLEAGUE, role: 'physician', full_name: 'Max South' },
+  { id: 3, role: 'patient', full_name: 'Ann Lee' },
+];
+
+async function setUp(visit: VisitRecord) {
+  const app = createStandInApplication();
+  await app.store.multiDispatchUpdate({ data: { users, session: { masterUserID: OWN, currentUserID: OWN } } });
+  const step = jest.spyOn(app.api.ombrixAPI, 'updateVisitState');
+  const load = jest.spyOn(app.api.ombrixAPI, 'getVisit');
+  load.mockResolvedValue({ visit, visits: [visit] } as never);
+  return { app, step, load, taker: createStepTaker(app) };
+}
 
 test.each<[VisitTransition, string, number, boolean]>([
   ['confirm', 'confirmed', OWN, true],
@@ -17,14 +34,71 @@ test.each<[VisitTransition, string, number, boolean]>([
   ['begin_impending', 'unscheduled', OWN, false],
 ])(
   'a "%s" without an answer, after which the visit is %s by %i, is taken: %s',
-  async (step, state, provider, isTaken) => {
-    const app = createStandInApplication();
-    await app.store.multiDispatchUpdate({ data: { session: { masterUserID: OWN, currentUserID: OWN } } });
+  async (transition, state, provider, isTaken) => {
     const visit: VisitRecord = { id: 7, state, preferred_physician_id: provider };
-    jest.spyOn(app.api.ombrixAPI, 'updateVisitState').mockRejectedValue(new Error('Network Error'));
-    jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visit, visits: [visit] } as never);
-    const taken = takeVisitStep({ getAPI: () => app.api, getStore: () => app.store }, visit, step);
-    const [{ status }] = await Promise.allSettled([taken]);
+    const { taker, step } = await setUp(visit);
+    step.mockRejectedValue(new Error('Network Error'));
+    const [{ status }] = await Promise.allSettled([takeVisitStep(taker, visit, transition)]);
     expect(status).toBe(isTaken ? 'fulfilled' : 'rejected');
   },
 );
+
+describe('a visit that is to be canceled', () => {
+  const appointment: VisitRecord = {
+    id: 7,
+    state: 'scheduled',
+    patient_id: 3,
+    preferred_physician_id: OWN,
+    scheduled_at: '2030-05-06T15:00:00Z',
+  };
+  const waiting: VisitRecord = { ...appointment, state: 'submitted', scheduled_at: null };
+
+  test.each<[string, VisitRecord, Partial<VisitRecord>, RegExp | undefined]>([
+    ['is as it was', appointment, { updated_at: 'now', scheduled_at: '2030-05-06T15:00:00.000Z' }, undefined],
+    ['is due by now', appointment, { state: 'impending' }, undefined],
+    ['is canceled already', appointment, { state: 'canceled' }, undefined],
+    [
+      'has another hour',
+      appointment,
+      { scheduled_at: '2030-05-07T16:00:00Z' },
+      /^Ann Lee, Monday[^]* moved meanwhile, to Tuesday/,
+    ],
+    ['is with a colleague', appointment, { preferred_physician_id: COLLEAGUE }, /moved meanwhile, to .* \(Max South\)/],
+    ['waits', appointment, { state: 'submitted' }, /waiting by now/],
+    ['was begun', waiting, { state: 'active', preferred_physician_id: COLLEAGUE }, /Max South has begun this visit/],
+    ['was sent off', { ...waiting, state: 'unsubmitted' }, { state: 'submitted' }, /request has been sent off/],
+  ])('is asked about anew only where it has changed: it %s', async (_case, seen, change, question) => {
+    const { app, taker, step } = await setUp({ ...seen, ...change });
+    step.mockResolvedValue('canceled');
+    const outcome = takeVisitStep(taker, seen, 'cancel');
+    while (question && app.confirms.length === 0) await new Promise(setImmediate);
+    if (!question) {
+      expect([await outcome, app.confirms]).toEqual(['canceled', []]);
+      return;
+    }
+    expect(app.confirms).toMatchObject([{ message: expect.stringMatching(question) }]);
+    app.confirms[0]?.onClose?.({ result: 0 });
+    await expect(outcome).rejects.toBeInstanceOf(SilentError);
+    expect(step).not.toHaveBeenCalled();
+  });
+
+  test('is canceled where it was moved to, once the person agrees', async () => {
+    const { app, taker, step } = await setUp({ ...appointment, scheduled_at: '2030-05-07T16:00:00Z' });
+    step.mockResolvedValue('canceled');
+    const outcome = takeVisitStep(taker, appointment, 'cancel');
+    while (app.confirms.length === 0) await new Promise(setImmediate);
+    app.confirms[0]?.onClose?.({ result: 1 });
+    expect(await outcome).toBe('canceled');
+    expect(app.confirms).toHaveLength(1);
+  });
+});
+
+test.each<[string, Partial<VisitRecord>, string]>([
+  ['a colleague has begun', { state: 'pending', preferred_physician_id: COLLEAGUE }, 'Ann Lee: Max South has begun'],
+  ['is as it was', {}, 'You are not allowed to do that.'],
+])('a refused start of a visit that %s is told so', async (_case, change, message) => {
+  const seen: VisitRecord = { id: 7, state: 'submitted', patient_id: 3, preferred_physician_id: OWN };
+  const { taker, step } = await setUp({ ...seen, ...change });
+  step.mockRejectedValue(new APIError('You are not allowed to do that.', { response: { status: 403 } }));
+  await expect(takeVisitStep(taker, seen, 'confirm')).rejects.toThrow(message);
+});

@@ -1,4 +1,5 @@
 import type { API } from '#/api/api';
+import { APIError, isRefusal } from '#/api/api-error';
 import type { VisitTransition } from '#/api/routes/visit-routes';
 import { isSameID } from '#/core/domain/ids';
 import {
@@ -13,13 +14,16 @@ import {
 } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
-import type { DataStore } from '#/store/data-store';
+import { SilentError } from '#/core/silent-error';
+import { langTerm, type TextTermKey } from '#/locales/terms';
+import { fetchVisit } from '#/push/visit-event';
 import { reload } from '#/store/reload';
 import { write } from '#/store/write';
+import { askAbout, describeChange, getPhase, isAgreed, nameVisit, type VisitAsker } from './visit-question';
 
-export interface StepTaker {
+/** Any component. */
+export interface StepTaker extends VisitAsker {
   getAPI(): API;
-  getStore(): DataStore;
 }
 
 type Test = (visit: VisitRecord, userID: ID | null) => boolean;
@@ -42,24 +46,71 @@ const HAS_TAKEN: Record<VisitTransition, Test> = {
   cancel: isVisitCanceled,
 };
 
+/** The steps that a server takes of any visit, whatever has become of it, and how to ask for them anew. */
+const QUESTIONS: Partial<Record<VisitTransition, TextTermKey>> = {
+  cancel: 'provider_cancel_visit_are_you_sure_title',
+  reschedule: 'are_you_sure',
+  schedule: 'are_you_sure',
+};
+
 /**
- * Takes a step in a visit's life, and gives the state that it has led to. One whose answer was lost counts too, or
- * patient and provider would wait for each other.
+ * Loads the visit. Where it is no longer what the person saw, they read how it has changed and are asked the question.
+ * Gives the visit that they have agreed to; after a no it ends in a `SilentError`.
  */
-export function takeVisitStep(
+export async function checkSeen(
   taker: StepTaker,
-  { id: visitID }: VisitRecord,
+  seen: VisitRecord,
+  question: TextTermKey,
+  hasTaken: (visit: VisitRecord) => boolean = () => false,
+): Promise<VisitRecord> {
+  const visit = await taker.getAPI().withinSession(fetchVisit(taker, seen.id));
+  if (!visit || hasTaken(visit)) return visit ?? seen;
+  const change = describeChange(taker, seen, visit);
+  if (!change) return visit;
+  if (getPhase(visit) === 'over') throw new Error(`${nameVisit(taker, visit)}: ${change}`);
+  const locale = taker.getCurrentLocale();
+  const message = askAbout(taker, seen, `${change} ${langTerm(locale, question)}`);
+  if (!(await isAgreed(taker, langTerm(locale, 'please_confirm'), message))) throw new SilentError('Left as it is');
+  return checkSeen(taker, visit, question, hasTaken);
+}
+
+/** The server's reason, or what has become of the visit meanwhile, which the person understands. */
+async function explainRefusal(taker: StepTaker, seen: VisitRecord, refusal: unknown): Promise<unknown> {
+  const visit = await fetchVisit(taker, seen.id).catch(() => undefined);
+  const change = seen.state && visit && describeChange(taker, seen, visit);
+  const { selectors, getState } = taker.getStore();
+  const isOwn = visit && HAS_TAKEN.confirm(visit, selectors.getMasterUserID(getState()));
+  if (!change || isOwn || !(refusal instanceof APIError)) return refusal;
+  return new APIError(`${nameVisit(taker, visit)}: ${change}`, { response: refusal.response });
+}
+
+/**
+ * Takes a step in the life of a visit, as the person `saw` it, and gives the state that it has led to. One whose answer
+ * was lost counts too, or patient and provider would wait for each other.
+ */
+export async function takeVisitStep(
+  taker: StepTaker,
+  seen: VisitRecord,
   step: VisitTransition,
-  take = () => taker.getAPI().ombrixAPI.updateVisitState({ visitID, state: step }),
+  take = () => taker.getAPI().ombrixAPI.updateVisitState({ visitID: seen.id, state: step }),
 ): Promise<string> {
   const { ombrixAPI } = taker.getAPI();
   const { selectors, getState } = taker.getStore();
+  const hasTaken = (visit: VisitRecord) => HAS_TAKEN[step](visit, selectors.getMasterUserID(getState()));
+  const question = QUESTIONS[step];
+  let agreed = seen;
   return write<string>(taker, {
-    subject: `${step} of visit ${visitID}`,
+    subject: `${step} of visit ${seen.id}`,
+    check: async () => {
+      if (question) agreed = await checkSeen(taker, agreed, question, hasTaken);
+      return question && hasTaken(agreed) ? agreed.state : undefined;
+    },
     send: async (reached) => reached ?? take(),
     find: async () => {
-      const visit = (await reload(taker, () => ombrixAPI.getVisit({ visitID })))?.visit;
-      return visit?.state && HAS_TAKEN[step](visit, selectors.getMasterUserID(getState())) ? visit.state : undefined;
+      const visit = (await reload(taker, () => ombrixAPI.getVisit({ visitID: seen.id })))?.visit;
+      return visit?.state && hasTaken(visit) ? visit.state : undefined;
     },
+  }).catch(async (error: unknown) => {
+    throw isRefusal(error) ? await explainRefusal(taker, seen, error) : error;
   });
 }

@@ -26,6 +26,15 @@ test.each<[string, string | null, [string, object][], object]>([
   ],
   ['deep', '~a.b~', [['text', { name: 'a.b' }]], { a: { b: 'deep' } }],
   ['Ann Lee\n05/01/2030 2:05 PM', '~sign~', [['esignature', { name: 'sign' }]], { sign: 'Ann Lee' }],
+  [
+    'Aspirin, Knee',
+    '~why~, ~why~',
+    [
+      ['string', { name: 'why' }],
+      ['string', { name: 'why' }],
+    ],
+    { why: 'Aspirin', 'why 2': 'Knee' },
+  ],
   ['Pulse: 70', null, [['string', { name: 'p', label: 'Pulse' }]], { p: 70 }],
 ])('the note reads %j', (text, output, questions, answers) => {
   expect(fill(output, questions, answers).text).toBe(text);

@@ -34,6 +34,12 @@ export function readTemplateFields(template: ChartTemplate | undefined): Templat
   );
 }
 
+/** The names of the form's fields. The second question of one name needs its own, or its answer would replace the first. */
+export function nameAnswers(fields: readonly TemplateField[]): string[] {
+  const names = fields.map(({ config }) => config.name);
+  return names.map((name, index) => (names.indexOf(name) === index ? name : `${name} ${index + 1}`));
+}
+
 const yesLabel = ({ yes_label }: TemplateQuestionConfig) => yes_label || 'Yes';
 const noLabel = ({ no_label }: TemplateQuestionConfig) => no_label || 'No';
 
@@ -71,16 +77,15 @@ function toNoteText(value: unknown): string {
   return isRecord(value) ? Object.values(value).filter(Boolean).map(toNoteText).join(', ') : String(value);
 }
 
-/** Puts each value in the place of its token, such as `~cough~`: the first one, and never inside another value. */
-function fillPattern(pattern: string, values: ReadonlyMap<string, string>): string {
-  if (values.size === 0) return pattern;
-  const tokens = [...values.keys()].map((name) => regExpEscape(`~${name}~`)).join('|');
-  const open = new Map(values);
+/** Puts each value in the place of its token, such as `~cough~`: the first open one, and never inside another value. */
+function fillPattern(pattern: string, values: readonly (readonly [name: string, text: string])[]): string {
+  if (values.length === 0) return pattern;
+  const tokens = values.map(([name]) => regExpEscape(`~${name}~`)).join('|');
+  const open = [...values];
   return pattern.replace(new RegExp(tokens, 'g'), (token) => {
-    const name = token.slice(1, -1);
-    const text = open.get(name) ?? token;
-    open.delete(name);
-    return text;
+    const place = open.findIndex(([name]) => `~${name}~` === token);
+    const [value] = place < 0 ? [] : open.splice(place, 1);
+    return value ? value[1] : token;
   });
 }
 
@@ -90,10 +95,12 @@ export function fillTemplate(
   answers: object,
   { missing, now = Date.now() }: { missing: string; now?: DateInput },
 ): { text: string; responses: TemplateResponse[] } {
-  const texts = new Map<string, string>();
-  const responses = readTemplateFields(template).map(({ kind, config }): TemplateResponse => {
-    const { response, value } = getFieldValue(kind, get(answers, config.name), config, now);
-    texts.set(config.name, value == null ? missing : toNoteText(value));
+  const texts: [name: string, text: string][] = [];
+  const fields = readTemplateFields(template);
+  const answerNames = nameAnswers(fields);
+  const responses = fields.map(({ kind, config }, index): TemplateResponse => {
+    const { response, value } = getFieldValue(kind, get(answers, answerNames[index] ?? ''), config, now);
+    texts.push([config.name, value == null ? missing : toNoteText(value)]);
     const { label, name } = config;
     return { label, name, response, ...(kind === 'esignature' && { timestamp: dayjs(now).format() }) };
   });

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
+import { pairAnswers } from '#/core/domain/questions';
 import type { ChartTemplate } from '#/core/records/practice';
 import { get } from '#/core/utils/records';
 import { validatorFunction } from '#/core/validation/validator-registry';
@@ -18,6 +19,7 @@ import { buildSignaturePreview } from './signature-preview';
 import {
   fillTemplate,
   isSignatureOf,
+  nameAnswers,
   readStoredAnswer,
   readTemplateFields,
   type TemplateField,
@@ -88,7 +90,7 @@ export const TemplateForm = componentFactory(
         this.setState({ eSignatureName: typed });
       }
 
-      private toDefinition(field: TemplateField): FieldDefinition {
+      private toDefinition(field: TemplateField, name: string | undefined, answer?: TemplateResponse): FieldDefinition {
         const { kind, config } = field;
         const own: Record<string, object> = {
           options: { valueField: getOptionOutput },
@@ -97,16 +99,22 @@ export const TemplateForm = componentFactory(
         };
         return {
           kind,
-          name: config.name,
+          name,
           label: config.label,
           options: config.options,
-          value: readStoredAnswer(field, this.answers),
+          value: readStoredAnswer(field, answer ? [answer] : []),
           props: { validate: readSpecification(config.validate), ...own[kind] },
         };
       }
 
       getFields(template: ChartTemplate): FieldDefinition[] {
-        return readTemplateFields(template).map(this.toDefinition);
+        const fields = readTemplateFields(template);
+        const names = nameAnswers(fields);
+        const { own } = pairAnswers(
+          fields.map(({ config }) => config),
+          this.answers,
+        );
+        return fields.map((field, index) => this.toDefinition(field, names[index], own[index]));
       }
 
       async saveNoteAction(template: ChartTemplate, answers: object): Promise<void> {

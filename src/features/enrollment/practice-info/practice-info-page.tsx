@@ -16,8 +16,8 @@ import { PRACTICE_KINDS } from './practice-kinds';
 const account = {
   area: 'account',
   title: { term: 'practice' },
-  sideMenuItem: ({ isPatient, isFlow }) => !isPatient && !isFlow('enrollment') && { order: 60, icon: 'practice' },
-  openTo: 'staff',
+  sideMenuItem: ({ isFlow }) => !isFlow('enrollment') && { order: 60, icon: 'practice' },
+  openTo: 'owner',
   next: { flow: 'providerHome', page: 'WaitingRoomPage', reset: true },
 } satisfies PageEntry;
 

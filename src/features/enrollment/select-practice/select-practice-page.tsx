@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getStateName } from '#/core/domain/us-states';
+import { Latest } from '#/core/latest';
 import type { ID } from '#/core/records/id';
 import type { PracticeRecord } from '#/core/records/practice';
 import { type PracticeChoice, PracticeRow } from '#/features/enrollment/practice-row/practice-row';
@@ -55,7 +56,7 @@ export const SelectPracticePage = pageFactory(
   },
   ({ Parent }) =>
     class SelectPracticePage extends Parent {
-      private latestSearch = 0;
+      private readonly searches = new Latest();
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -101,11 +102,11 @@ export const SelectPracticePage = pageFactory(
       }
 
       async searchPractices(searchTerm: string): Promise<void> {
-        const search = ++this.latestSearch;
+        const isLatest = this.searches.begin();
         this.setState({ searchTerm, searchFailure: undefined });
         if (searchTerm.length < SHORTEST_SEARCH) return this.setState({ foundIDs: undefined });
 
-        const show = (outcome: Partial<SearchState>) => search === this.latestSearch && this.setState(outcome);
+        const show = (outcome: Partial<SearchState>) => isLatest() && this.setState(outcome);
         try {
           const found = await this.waitOn('data', () => this.searchPracticesAction(searchTerm));
           show({ foundIDs: found.map(({ id }) => id) });

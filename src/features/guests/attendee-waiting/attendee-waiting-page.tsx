@@ -35,6 +35,7 @@ export const AttendeeWaitingPage = pageFactory(
   ({ Parent }) =>
     class AttendeeWaitingPage extends Parent {
       private readonly retryPause = new GrowingPause();
+      private hasCanceled = false;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -43,6 +44,7 @@ export const AttendeeWaitingPage = pageFactory(
           ...super.resolveState(args),
           ...this.getState({ hasFailed: false }),
           currentAttendee: selectors.getAteendeeMembership(state, attendeeID),
+          hasAccount: !isAttendeeUser(selectors.getMasterUser(state)),
         };
       }
 
@@ -58,7 +60,7 @@ export const AttendeeWaitingPage = pageFactory(
 
       /** How things stand is for the server to say: what was pushed may be old, or meant for another device. */
       async askAgain(): Promise<void> {
-        if (this.hasBeenLeft()) return;
+        if (this.hasBeenLeft() || this.hasCanceled) return;
         // The answer that is under way may be older than the news.
         if (this.isWaiting('transition')) {
           this.delay(this.askAgain, ASK_AGAIN_PAUSE, 'askAgain');
@@ -84,10 +86,18 @@ export const AttendeeWaitingPage = pageFactory(
         }
       }
 
+      /** Nobody is asked any longer to let them in. */
+      override async resumeSession(): Promise<void> {
+        this.hasCanceled = true;
+        const { visitID } = readInvitation(this.getStore().getState().ui.intentParams);
+        const attendeeID = this.getStore(({ state, selectors }) => selectors.getMasterUserID(state));
+        await this.ombrixAPI('removeVisitAttendee', { visitID, attendeeID }).catch(() => {});
+        await super.resumeSession();
+      }
+
       /** Only somebody with an account has anywhere else to go. */
       private async leave(refusal: unknown): Promise<RouteRequest> {
-        const isGuest = this.getStore(({ state, selectors }) => isAttendeeUser(selectors.getMasterUser(state)));
-        if (!isGuest) {
+        if (this.getState('hasAccount')) {
           const toast = { type: 'error', message: this.getErrorMessage(refusal) } as const;
           const isPatient = this.getStore(({ state, selectors }) => selectors.isCurrentUserAPatient(state));
           return { flow: isPatient ? 'patientHome' : 'providerHome', reset: true, urlParams: {}, toast };
@@ -98,6 +108,7 @@ export const AttendeeWaitingPage = pageFactory(
 
       override render(): ReactNode {
         const isWaiting = this.isWaiting('transition');
+        const { hasFailed, hasAccount } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
             <PageHeader
@@ -108,15 +119,18 @@ export const AttendeeWaitingPage = pageFactory(
                 pageDescription: this.langTerm('waiting_message_permission'),
               })}
             />
-            {this.getState('hasFailed') && (
+            {(hasFailed || hasAccount) && (
               <NavigationButtons vertical>
-                <Button
-                  eventID="askAgain"
-                  caption={this.langTerm('try_again')}
-                  disabled={isWaiting}
-                  waiting={isWaiting}
-                  onPress={this.askAgain}
-                />
+                {hasFailed && (
+                  <Button
+                    eventID="askAgain"
+                    caption={this.langTerm('try_again')}
+                    disabled={isWaiting}
+                    waiting={isWaiting}
+                    onPress={this.askAgain}
+                  />
+                )}
+                {hasAccount && this.renderCancelButton()}
               </NavigationButtons>
             )}
           </ContainerView>,

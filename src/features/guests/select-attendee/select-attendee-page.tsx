@@ -52,7 +52,7 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
   {
     styles: selectAttendeePageStyles,
     navigation: {
-      createQuickVisit: { area: 'quickVisit', title: { term: 'quick_visit' }, firstInFlow: true, openTo: 'staff' },
+      createQuickVisit: { area: 'quickVisit', title: { term: 'quick_visit' }, firstInFlow: true, openTo: 'providers' },
     },
   },
   ({ Parent }) =>

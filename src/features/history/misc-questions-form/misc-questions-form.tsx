@@ -9,7 +9,6 @@ import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { QuestionRecord } from '#/core/records/question';
 import type { UserRecord } from '#/core/records/user';
-import { guessBooleanFromString } from '#/core/utils/values';
 import type { StyleValue } from '#/framework/theme/style';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -18,9 +17,9 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { answerToText } from '#/ui/visits/visit-info-fragment/answered-questions';
+import { answerToText, describeAnswer } from '#/ui/visits/visit-info-fragment/answered-questions';
 import { getSectionTime, readSection } from '../health-lists';
-import { answerQuestions, isBoolean, readQuestions, toFields } from '../questionnaire';
+import { answerQuestions, readQuestions, toFields } from '../questionnaire';
 import { SectionEditor } from '../section-editor';
 import { miscQuestionsFormStyles } from './misc-questions-form-styles';
 
@@ -157,16 +156,14 @@ export const MiscQuestionsForm = componentFactory(
         );
       }
 
-      private describeAnswer(question: QuestionRecord): string {
-        const answer = answerToText(readStoredAnswer(question));
-        return answer && isBoolean(question) ? this.langTerm(guessBooleanFromString(answer) ? 'yes' : 'no') : answer;
-      }
-
       private renderText(): ReactNode {
         return (
           <View style={this.style('answers')}>
             {this.getQuestions().map((question, index) => {
-              const answer = this.describeAnswer(question);
+              const answer = describeAnswer(
+                { ...question, value: readStoredAnswer(question) },
+                this.getCurrentLocale(),
+              );
               return (
                 <Fragment key={index}>
                   <AdvancedText style={this.style('question')}>{answerToText(question.label)}</AdvancedText>

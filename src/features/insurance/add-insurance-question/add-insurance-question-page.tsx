@@ -1,8 +1,11 @@
+import type { ReactNode } from 'react';
 import type { HealthRecordReference } from '#/api/vault/health-records';
+import { isDependentUser } from '#/core/domain/roles';
 import type { InsuranceData } from '#/core/records/insurance';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { findPatientRecord } from '#/ui/people/patient-insurance';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import type { SlateHeaderProps } from '#/ui/toolkit/layout/slate/slate';
 import { insuranceShouldMountFactory } from '../insurance-should-mount';
 
@@ -37,6 +40,11 @@ export const AddInsuranceQuestionPage = pageFactory(
           pageDescription: this.langTerm('insurance_saves_money_on_visit'),
         };
         return super.getPageHeaderProps(own, this.props, ...overrides);
+      }
+
+      override renderSubject(): ReactNode {
+        const user = this.getStore(({ state, selectors }) => selectors.getCurrentUser(state));
+        return user && isDependentUser(user) && <PatientRow patient={user} />;
       }
 
       async updateInsuranceAction(

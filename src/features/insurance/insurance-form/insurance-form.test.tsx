@@ -118,6 +118,15 @@ test("a dependent's policy lies with the dependent, and the account agrees", asy
   expect(agree.mock.calls).toMatchObject([[{ userID: ANN.id }]]);
 });
 
+test("the relations are named in the reader's language", async () => {
+  const setting = insuranceSetting(SETTINGS, { [ANN.vault_health_doc_id]: STORED });
+  Object.assign(setting.app, { getLocale: () => 'ru_RU' });
+  renderComponent(<InsuranceForm user={ANN} />, setting);
+  await pass(100);
+  fireEvent.press(screen.getByRole('combobox', { name: 'Родство со страхователем' }));
+  screen.getByRole('option', { name: 'Отец' });
+});
+
 test('a typed-in insurer has other terms, which must be accepted anew', async () => {
   const { app, save, saved } = await show({}, { accept_manual_insurance: true });
   await choose('acme', 'Acme Health');

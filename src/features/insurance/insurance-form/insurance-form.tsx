@@ -2,14 +2,16 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { TradingPartner } from '#/api/routes/insurance-routes';
 import { componentFactory } from '#/component/component-factory';
+import { ALL_FIELDS } from '#/core/domain/questions';
+import { listOf } from '#/core/utils/lists';
 import { get, isFilled, isRecord } from '#/core/utils/records';
 import { prettify, toText } from '#/core/utils/text';
 import { escapeValidatorValue } from '#/core/validation/specification';
+import { findTerm } from '#/locales/terms';
 import { AutoCompleteField } from '#/ui/fields/auto-complete/auto-complete-field';
 import type { FieldProps } from '#/ui/fields/field/field-props';
 import type { FieldsBuilder } from '#/ui/fields/fields-helper';
 import type { FormableOptions } from '#/ui/fields/formable';
-import { ALL_FIELDS } from '#/ui/fields/formable';
 import type { FieldDefinitions, TypedFieldDefinition } from '#/ui/fields/typed-field-definition';
 import { InsuranceValidationStatus } from '#/ui/people/insurance-validation-status/insurance-validation-status';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
@@ -166,6 +168,13 @@ export const InsuranceForm = componentFactory(
         return this.memoizeWithCacheID('fields', (..._inputs) => build(), inputs);
       }
 
+      /** The practice lists the relations in English, and they are stored so. */
+      private nameRelation(relation: unknown): unknown {
+        if (typeof relation !== 'string') return relation;
+        const term = `relation_${relation.toLowerCase().replace(/\W+/g, '_')}`;
+        return { value: relation, label: findTerm(this.getCurrentLocale(), term) ?? relation };
+      }
+
       /** The value is only where a field starts: handed back as `value` it would undo what is typed meanwhile. */
       private getStartValue({ name = '', value }: TypedFieldDefinition): unknown {
         const policy = this.getState('insuranceData');
@@ -184,6 +193,7 @@ export const InsuranceForm = componentFactory(
         if (name === 'relationship_to_patient') {
           props.defaultValue = toText(props.defaultValue).toLowerCase() || undefined;
           props.valueField = toLowerCaseValue;
+          definition.options = listOf(definition.options).map(this.nameRelation);
           props.onChange = this.onRelationshipFieldChange;
         }
         if (name === 'policy_holder_dob') {

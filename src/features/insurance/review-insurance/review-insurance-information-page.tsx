@@ -3,6 +3,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import type { UserRecord } from '#/core/records/user';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { InsurancePage } from '../insurance-page/insurance-page';
 
 const entry = {
@@ -25,7 +26,13 @@ export const ReviewInsuranceInformationPage = pageFactory(
 
       /** A link may ask for another mode, in which the patient would agree to something. */
       override renderMode(): ReactNode {
-        return this.renderInsuranceFormMode();
+        const user = this.getState('user');
+        return (
+          <>
+            {user && <PatientRow patient={user} />}
+            {this.renderInsuranceFormMode()}
+          </>
+        );
       }
 
       /** Nothing is stored or agreed to in the patient's name. */

@@ -6,6 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
+import { joinZipPlusFour } from '#/core/validation/formatters';
 import type { StyleValue } from '#/framework/theme/style';
 import { AddressField } from '#/ui/fields/address/address-field';
 import type { AddressValue } from '#/ui/fields/address/address-parts';
@@ -45,6 +46,9 @@ interface SearchState {
   selectedPharmacy: PharmacyRecord | undefined;
 }
 
+/** Pharmacies are found by the five digits that a ZIP+4 begins with. */
+const toSearchedZip = (zip: string | null | undefined) => joinZipPlusFour(zip ?? '').split('-')[0] || undefined;
+
 const toAddress = (zip: string | undefined): AddressValue => ({ line1: zip ?? '', zip });
 
 /** Searches pharmacies around a ZIP code, beginning with the patient's, and saves the one that is chosen. */
@@ -67,7 +71,7 @@ export const PharmacySearchFragment = componentFactory(
         return {
           ...resolved,
           ...this.getState<SearchState>({
-            zip: selectors.getUserAddress(state, resolved.patient)?.zip || undefined,
+            zip: toSearchedZip(selectors.getUserAddress(state, resolved.patient)?.zip),
             pharmacies: undefined,
             searchFailure: null,
             defaultPharmacy: undefined,
@@ -115,7 +119,7 @@ export const PharmacySearchFragment = componentFactory(
       /** The field also tells of every keystroke. */
       async updatePatientAddress(address: AddressValue | null): Promise<void> {
         if (!address?.verified || !address.zip) return;
-        this.setState({ zip: address.zip });
+        this.setState({ zip: toSearchedZip(address.zip) });
         if ((await this.search()) === false) this.showComplaint(this.langTerm('no_pharmacies_found_in_this_location'));
       }
 

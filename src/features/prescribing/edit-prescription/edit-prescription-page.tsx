@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { ResolveArgs } from '#/component/store-binding';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { PrescriptionForm } from '../prescription-form/prescription-form';
 
 const entry = {
@@ -33,6 +34,7 @@ export const EditPrescriptionPage = pageFactory(
         return {
           ...super.resolveState(args),
           visitID: args.selectors.getCurrentVisitID(args.state),
+          patient: args.selectors.getCurrentVisitPatient(args.state),
           selectedPrescription: args.selectors.getSelectedPrescription(args.state),
         };
       }
@@ -42,16 +44,20 @@ export const EditPrescriptionPage = pageFactory(
       }
 
       override render(): ReactNode {
+        const { visitID, patient, selectedPrescription } = this.getState();
         return super.render(
-          <PrescriptionForm
-            key={this.getState('visitID')}
-            medicationMode={this.isCurrentFlow(/medication/i)}
-            viewOnly={this.getState('selectedPrescription')?.status === 'submitted'}
-            onPrescriptionCreated={this.goBack}
-            onPrescriptionUpdated={this.goBack}
-            onPrescriptionDeleted={this.goBack}
-            onCancel={this.goBack}
-          />,
+          <>
+            {patient && <PatientRow patient={patient} />}
+            <PrescriptionForm
+              key={visitID}
+              medicationMode={this.isCurrentFlow(/medication/i)}
+              viewOnly={selectedPrescription?.status === 'submitted'}
+              onPrescriptionCreated={this.goBack}
+              onPrescriptionUpdated={this.goBack}
+              onPrescriptionDeleted={this.goBack}
+              onCancel={this.goBack}
+            />
+          </>,
         );
       }
     },

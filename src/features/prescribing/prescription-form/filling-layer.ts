@@ -2,6 +2,7 @@ import type { Medication } from '#/api/routes/medication-routes';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isSameID } from '#/core/domain/ids';
+import { Latest } from '#/core/latest';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isRecord } from '#/core/utils/records';
@@ -47,8 +48,8 @@ export const PrescriptionFillingLayer = componentFactory(
       /** Typed in this form. Any other directions are written anew with the dose, or they would go on telling the former. */
       private hasOwnDirections = false;
       protected unitOrigin: UnitOrigin = 'proposed';
-      private strengthLoad?: object;
-      private searchedTerm?: string;
+      private readonly searches = new Latest();
+      private readonly strengthLoads = new Latest();
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -148,17 +149,17 @@ export const PrescriptionFillingLayer = componentFactory(
 
       /** What belongs to the former name must not be saved under the new one. */
       onTextChange(): void {
-        this.strengthLoad = undefined;
-        this.searchedTerm = undefined;
+        this.searches.begin();
+        this.strengthLoads.begin();
         const nothingKnown = { strengthFailure: null, isUnknownMedication: false, isMedicationSelected: false };
         this.setState({ isFavorite: false, ...nothingKnown });
       }
 
       async searchMedication(term: string): Promise<Medication[]> {
         if (!term.trim()) return [];
-        this.searchedTerm = term;
+        const isLatest = this.searches.begin();
         const found = await this.waitOn('getMedication', () => this.getMedicationAction(term));
-        if (term === this.searchedTerm) this.setState({ isUnknownMedication: found.length === 0 });
+        if (isLatest()) this.setState({ isUnknownMedication: found.length === 0 });
         return found;
       }
 
@@ -171,17 +172,16 @@ export const PrescriptionFillingLayer = componentFactory(
 
       /** For the name, which a medication that was just chosen then fills the form from. */
       async loadStrengths(name: string, chosen?: Medication): Promise<void> {
-        const load = {};
-        this.strengthLoad = load;
+        const isLatest = this.strengthLoads.begin();
         this.setState({ isFavorite: false, strengthFailure: null });
         if (chosen) this.setState({ isMedicationSelected: false });
         try {
           const strengthOptions = await this.waitOn('getStrength', () => this.getStrengthAction(name));
-          if (load !== this.strengthLoad) return;
+          if (!isLatest()) return;
           this.setState({ strengthOptions });
           if (chosen) this.populateFavorite(chosen);
         } catch (error) {
-          if (load !== this.strengthLoad || error instanceof SessionEndedError) return;
+          if (!isLatest() || error instanceof SessionEndedError) return;
           const retry = () => this.loadStrengths(name, chosen);
           this.setState({ strengthFailure: { message: this.getErrorMessage(error), retry } });
         }

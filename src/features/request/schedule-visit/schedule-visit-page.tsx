@@ -24,10 +24,12 @@ interface Choice {
   /** The free times; missing until they are loaded. */
   highlightedDates: Dayjs[] | undefined;
   loadFailure: string | undefined;
-  selectedDate: Dayjs | null;
-  selectedTime: Dayjs | null;
+  /** What the person has picked; until then the visit's own time is shown, wherever it is moved to. */
+  pickedDate: Dayjs | undefined;
+  pickedTime: Dayjs | null | undefined;
 }
 
+const toDate = (time: string) => dayjs(time);
 const asList = (date: Dayjs | null) => (date ? [date] : []);
 
 /** A draft may still hold the time that was missed. */
@@ -64,15 +66,16 @@ export const ScheduleVisitPage = pageFactory(
         const { state, selectors } = args;
         const visit = selectors.getCurrentVisit(state);
         const scheduledAt = state.data.session.visit.scheduledAt || visit?.scheduled_at;
-        const preset = scheduledAt && canKeepTime(visit, scheduledAt) ? dayjs(scheduledAt) : null;
+        const preset = scheduledAt && canKeepTime(visit, scheduledAt) ? this.memoize(toDate, scheduledAt) : null;
         return {
           ...super.resolveState(args),
           ...this.getState<Choice>({
             highlightedDates: undefined,
             loadFailure: undefined,
-            selectedDate: preset,
-            selectedTime: preset,
+            pickedDate: undefined,
+            pickedTime: undefined,
           }),
+          preset,
           visit,
           scheduledAt,
           provider: selectors.getCurrentVisitProvider(state),
@@ -84,6 +87,17 @@ export const ScheduleVisitPage = pageFactory(
       override componentMounting(): void {
         super.componentMounting();
         this.runHandler(this.loadFreeTimes);
+      }
+
+      /** The practice may have moved the visit, whose own time must be among those offered. */
+      onStateUpdated_preset(time: Dayjs | null): void {
+        const { highlightedDates } = this.getState();
+        if (time && highlightedDates?.every((free) => !free.isSame(time))) this.runHandler(this.loadFreeTimes);
+      }
+
+      private getSelection(): { selectedDate: Dayjs | null; selectedTime: Dayjs | null } {
+        const { pickedDate, pickedTime, preset } = this.getState();
+        return { selectedDate: pickedDate ?? preset, selectedTime: pickedTime === undefined ? preset : pickedTime };
       }
 
       async loadFreeTimes(): Promise<void> {
@@ -100,9 +114,9 @@ export const ScheduleVisitPage = pageFactory(
         this.setState({ highlightedDates: toInstants([...own, ...(free ?? [])]), loadFailure });
       }
 
-      onSelectDate(selectedDate: Dayjs, highlighted: boolean, selected: boolean): void {
+      onSelectDate(pickedDate: Dayjs, highlighted: boolean, selected: boolean): void {
         if (!highlighted || selected) return;
-        this.setState({ selectedDate, selectedTime: null });
+        this.setState({ pickedDate, pickedTime: null });
         this.time.current?.clearValue(true);
         // On the first day's choice the field is still disabled, until it has been drawn anew.
         this.opensTimes = true;
@@ -114,8 +128,8 @@ export const ScheduleVisitPage = pageFactory(
         this.opensTimes = false;
       }
 
-      onSelectTime(selectedTime: Dayjs): void {
-        this.setState({ selectedTime });
+      onSelectTime(pickedTime: Dayjs): void {
+        this.setState({ pickedTime });
       }
 
       /** A visit that waits for confirmation goes on with the time proposed; any other has nothing to change. */
@@ -127,7 +141,7 @@ export const ScheduleVisitPage = pageFactory(
 
       async onSaveSchedule(): Promise<unknown> {
         await this.validateFormData();
-        const time = this.getState('selectedTime');
+        const time = this.getSelection().selectedTime;
         if (!time) return undefined;
         if (this.isUnchanged(time) && this.canNavigateBack()) return this.navigateBack();
         await this.runDataAction('updateVisitSchedule', time.format('YYYY-MM-DDTHH:mm:ssZ'));
@@ -138,7 +152,12 @@ export const ScheduleVisitPage = pageFactory(
       async updateVisitScheduleAction(time: string): Promise<void> {
         const { visit, estimatedDuration } = this.getState();
         const { actions, dispatch, multiDispatch } = this.getStore();
-        if (!visit || !isVisitUnscheduled(visit)) return dispatch(actions.updateSessionVisitScheduledAt(time));
+        if (!visit || !isVisitUnscheduled(visit)) {
+          // A time that is kept is no choice: it would undo what the practice has moved meanwhile.
+          const isKept = dayjs(time).isSame(visit?.scheduled_at ?? null);
+          const { resetSessionVisitScheduledAt, updateSessionVisitScheduledAt } = actions;
+          return dispatch(isKept ? resetSessionVisitScheduledAt() : updateSessionVisitScheduledAt(time));
+        }
 
         await this.ombrixAPI('updateVisitScheduledAt', { visitID: visit.id, time, estimatedDuration });
         await multiDispatch([
@@ -160,7 +179,8 @@ export const ScheduleVisitPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { highlightedDates, selectedDate, selectedTime } = this.getState();
+        const { highlightedDates } = this.getState();
+        const { selectedDate, selectedTime } = this.getSelection();
         return super.render(
           <>
             <MonthlyCalendar

@@ -6,6 +6,9 @@ import { enterUpcomingVisits } from './upcoming-visit-entry';
 function prepare(visits: VisitRecord[]) {
   const { app, service } = createNavigation();
   jest.spyOn(app.api.ombrixAPI, 'getScheduledVisitsForPatients').mockResolvedValue({ visits, users: [] });
+  jest
+    .spyOn(app.api.ombrixAPI, 'getVisits')
+    .mockResolvedValue({ visits: [], users: [], addresses: [], pharmacies: [], phi: [] });
   const enter = () => enterUpcomingVisits({ ...service.getEntryArgs('forward'), NEXT_ROUTE, isOvertaken: () => false });
   return { app, enter };
 }

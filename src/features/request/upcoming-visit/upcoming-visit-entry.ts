@@ -3,21 +3,19 @@ import { isFlowName, isPageName } from '#/component/route-names';
 import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
-import { reload } from '#/store/reload';
+import { reloadFamilyVisits } from '#/push/family-visits';
 import { hasLostPicture } from '#/ui/visits/attachments-fragment/lost-picture';
-import { isCallOpen } from '#/ui/visits/joined-call';
 import { actForOneself } from '../account-holder';
 
 type Services = Pick<EntryArgs, 'app' | 'store'>;
 
-/** Loads the family's booked and half-requested visits into the store. Gives nothing after a sign-out. */
+/** Loads the family's visits into the store, and notes whether that failed. Gives nothing after a sign-out. */
 export async function loadPatientVisits({ app, store }: Services): Promise<VisitRecord[] | undefined> {
-  const request = () => app.getAPI().ombrixAPI.getScheduledVisitsForPatients();
   let failed = true;
   try {
-    const answer = await reload({ getStore: () => store }, request);
+    const visits = await reloadFamilyVisits({ getStore: () => store, getAPI: () => app.getAPI() });
     failed = false;
-    return answer?.visits;
+    return visits;
   } finally {
     await store.dispatch(store.actions.updateUIUpcomingVisitsFailed(failed));
   }
@@ -40,8 +38,8 @@ async function resumeRequest({ app, navigationService }: EntryArgs, visit: Visit
 async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
   const visits = await loadPatientVisits(args);
   if (!visits) return false;
-  // The page leads back into a call that runs.
-  if (args.selectors.getVisits(args.store.getState(), isCallOpen).length > 0) return true;
+  // The page leads to each visit that waits or runs.
+  if (args.selectors.getOpenFamilyVisits(args.store.getState()).length > 0) return true;
   const halfDone = visits.find(isVisitPendingSubmission);
   if (halfDone) return resumeRequest(args, halfDone);
   return visits.some(isVisitUpcoming) || { flow: 'requestVisit', reset: true };

@@ -2,11 +2,10 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Events } from '#/component/events';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isVisitImpending } from '#/core/domain/visit-states';
+import { isVisitActiveOrPending, isVisitImpending } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
-import { firstOf } from '#/core/utils/lists';
+import { reloadFamilyVisits } from '#/push/family-visits';
 import { fetchUnlisted } from '#/push/visit-event';
-import { reload } from '#/store/reload';
 import { sortByTime } from '#/store/toolkit/by-time';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -14,12 +13,12 @@ import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navig
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { DataSource } from '#/ui/toolkit/lists/data-source/data-source';
-import type { DataSourceRowArgs } from '#/ui/toolkit/lists/data-source/data-source-types';
+import type { DataSourceRowArgs, LoadRequest } from '#/ui/toolkit/lists/data-source/data-source-types';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { cancelVisit } from '#/ui/visits/cancel-visit';
-import { isCallOpen, noteJoinedCall } from '#/ui/visits/joined-call';
 import { RequestVisitButton, type RequestVisitPress } from '#/ui/visits/request-visit-button/request-visit-button';
+import { askAbout } from '#/ui/visits/visit-question';
 import { VisitRow, type VisitRowPress } from '#/ui/visits/visit-row/visit-row';
 import { enterUpcomingVisits, loadPatientVisits } from './upcoming-visit-entry';
 import { upcomingVisitPageStyles } from './upcoming-visit-page-styles';
@@ -54,28 +53,38 @@ export const UpcomingVisitPage = pageFactory(
           ...super.resolveState(args),
           currentUser: selectors.getCurrentUser(state),
           pendingVisit: selectors.getPendingSubmissionVisit(state),
-          runningCall: firstOf(selectors.getVisits(state, isCallOpen)),
+          openVisits: selectors.getOpenFamilyVisits(state),
           loadFailed: state.ui.upcomingVisitsFailed,
         };
       }
 
       override componentMounted(): void {
         super.componentMounted();
-        // Without a connection, all is loaded once that is back.
-        this.on('cameToFront', () => this.followAppointments().catch(() => {}), this.getApp());
+        this.on('cameToFront', () => void this.dataSourceLoadItems({ loadType: 'refresh' }), this.getApp());
       }
 
       /** No event tells that an appointment was moved. */
       private async followAppointments(): Promise<void> {
-        const answer = await reload(this, () => this.ombrixAPI('getScheduledVisitsForPatients'));
-        if (answer) await fetchUnlisted(this, this.getState('scheduledVisits'), answer.visits);
+        const { scheduledVisits, openVisits } = this.getState();
+        const listed = await reloadFamilyVisits(this);
+        if (listed) await fetchUnlisted(this, [...scheduledVisits, ...openVisits], listed);
       }
 
       override getDataSourceItems(): VisitRecord[] {
         return this.memoize(nextFirst, this.getState('scheduledVisits'));
       }
 
-      /** The entry has loaded the visits; this is for pulling the list down. */
+      /** At first the entry has loaded the visits, unless that failed. */
+      override async onDataSourceLoadItems({ loadType }: LoadRequest<VisitRecord>): Promise<undefined> {
+        if (this.getState('loadFailed')) await this.reloadVisits();
+        else if (loadType === 'refresh') await this.followAppointments();
+      }
+
+      onStateUpdated_loadFailed(loadFailed: boolean, _former?: boolean, initial?: boolean): void {
+        if (loadFailed && !initial) void this.dataSourceLoadItems({ loadType: 'refresh' });
+      }
+
+      /** For pulling the list down. */
       override _onDataSourceRefresh(): Promise<unknown> {
         return this.reloadVisits().catch(this.showToastError);
       }
@@ -107,7 +116,7 @@ export const UpcomingVisitPage = pageFactory(
       onDecline({ visit }: VisitRowPress): void {
         this.showConfirmModal({
           title: this.langTerm('patient_are_you_sure_cancel_visit_title'),
-          message: this.langTerm('youll_lose_your_appointment_time'),
+          message: askAbout(this, visit, this.langTerm('youll_lose_your_appointment_time')),
           onConfirm: () => void this.runDataAction('cancelScheduledVisit', visit),
         });
       }
@@ -128,12 +137,24 @@ export const UpcomingVisitPage = pageFactory(
         return this.onJoinVisit(visit);
       }
 
-      /** This device has left the call, or another one holds it. */
-      async onJoinCall(): Promise<void> {
-        const { runningCall } = this.getState();
-        if (!runningCall) return;
-        await noteJoinedCall(this.getStore(), runningCall.id);
-        await this.runDataAction('openVisit', runningCall, { flow: 'visit', reset: true });
+      /** Leads into the call, or to the page on which it is awaited. */
+      private renderOpenVisit(visit: VisitRecord): ReactNode {
+        const hasCall = isVisitActiveOrPending(visit);
+        const action = this.langTerm(hasCall ? 'join_now' : 'waiting_room');
+        const patient = this.getStore(({ state, selectors }) => selectors.getVisitPatient(state, visit));
+        const isOnlyOne = this.getState('openVisits').length === 1;
+        return (
+          <Button
+            key={visit.id}
+            eventID={hasCall ? 'joinCall' : 'openWaitingVisit'}
+            caption={isOnlyOne || !patient ? action : `${patient.full_name}: ${action}`}
+            isAside={!hasCall}
+            disabled={this.isWaiting('data', 'transition')}
+            onPress={() =>
+              hasCall ? this.joinCall(visit) : this.runDataAction('openVisit', visit, { flow: 'visit', reset: true })
+            }
+          />
+        );
       }
 
       override renderDataSourceRow({ item, index, key }: DataSourceRowArgs<VisitRecord>): ReactNode {
@@ -181,16 +202,14 @@ export const UpcomingVisitPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { pendingVisit, runningCall } = this.getState();
+        const { pendingVisit, openVisits } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
             <NavigationButtons vertical>
-              {runningCall && (
-                <Button eventID="joinCall" caption={this.langTerm('join_now')} onPress={this.onJoinCall} />
-              )}
+              {openVisits.map((visit) => this.renderOpenVisit(visit))}
               <RequestVisitButton
                 pendingVisit={Boolean(pendingVisit)}
-                isAside={Boolean(runningCall)}
+                isAside={openVisits.length > 0}
                 onPress={this.onContinue}
               />
             </NavigationButtons>

@@ -1,6 +1,6 @@
 import type { RouteRequest } from '#/component/navigation-services';
 import { isHistoricalVisit, isVisitActive, isVisitPending, isVisitUnscheduled } from '#/core/domain/visit-states';
-import { isFilled } from '#/core/utils/records';
+import { get, isFilled } from '#/core/utils/records';
 import type { EntryArgs } from '#/navigation/route-entry';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { checkEligibility, stayOnFailure } from '../entry-checks';
@@ -21,8 +21,11 @@ function requireTime({ state, selectors }: EntryArgs): RouteRequest | undefined 
 }
 
 /** Another device may have given the answers that this one lacks. */
-async function lacksAnswers({ app, store }: EntryArgs): Promise<boolean> {
+async function lacksAnswers({ app, state, store }: EntryArgs): Promise<boolean> {
   const { selectors, actions } = store;
+  const visitTypeID = selectors.getCurrentVisitTypeID(state);
+  // Whoever comes from the form must never be sent back to it.
+  if (visitTypeID && get(state.data.session.visit.questions, 'visitTypeID') === visitTypeID) return false;
   const isIncomplete = () => selectors.getCurrentVisitIntakeForm(store.getState()).some(lacksAnswer);
   if (!isIncomplete()) return false;
   const record = selectors.getCurrentVisitHealthRecord(store.getState());

@@ -3,16 +3,12 @@ import { View } from 'react-native';
 import type { PageName } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
-import { isFilled } from '#/core/utils/records';
 import { capitalize } from '#/core/utils/text';
-import { guessBooleanFromString } from '#/core/utils/values';
-import { formatAddress } from '#/core/validation/formatters';
 import { AbandonRequest } from '#/features/request/abandon-request';
 import { InsuranceIssueModal } from '#/features/request/insurance-issue-modal/insurance-issue-modal';
 import { VisitPriceRow } from '#/features/request/visit-price-row/visit-price-row';
 import type { StyleValue } from '#/framework/theme/style';
 import type { PriceFlow } from '#/store/selectors/billing';
-import type { IntakeQuestion } from '#/store/selectors/intake-form';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
 import { Form } from '#/ui/fields/form/form';
 import { CCSymbol } from '#/ui/fields/payment-card/cc-symbol';
@@ -30,7 +26,7 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { VerbiageView } from '#/ui/toolkit/text/verbiage-view/verbiage-view';
 import { AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
 import { PharmacyRow } from '#/ui/visits/pharmacy-row/pharmacy-row';
-import { answerToText, withFormerQuestions } from '#/ui/visits/visit-info-fragment/answered-questions';
+import { describeAnswer, withFormerQuestions } from '#/ui/visits/visit-info-fragment/answered-questions';
 import { toInsuranceForm } from '../entry-checks';
 import { visitConfirmationNavigation } from './visit-confirmation-navigation';
 import { visitConfirmationStyles } from './visit-confirmation-styles';
@@ -107,24 +103,14 @@ export const VisitConfirmationPage = pageFactory(
         if (visit) this.offerToAbandon(visit, { flow: 'patientHome' });
       }
 
-      describeAnswer({ kind, value }: IntakeQuestion): string {
-        if (!isFilled(value)) return this.langTerm('patient_no_response_given');
-        if (kind === 'boolean') return this.langTerm(guessBooleanFromString(value) ? 'yes' : 'no');
-        return kind === 'address' && typeof value !== 'string' ? formatAddress(value) : answerToText(value);
-      }
-
       /** Answers given for an earlier visit type are filed too, perhaps for another patient, so they must be seen. */
       listAnswers(): { label?: string | null; text: string }[] {
         const { questions, answers } = this.getState();
-        const former = withFormerQuestions(questions, answers)
-          .slice(questions.length)
-          .map(({ label, response }) => ({ label, text: answerToText(response) }));
-        return [
-          ...questions
-            .filter(({ kind }) => kind !== 'message')
-            .map((question) => ({ label: question.label, text: this.describeAnswer(question) })),
-          ...former.filter(({ text }) => text),
-        ];
+        const all = withFormerQuestions(questions, answers).map((question) => ({
+          ...question,
+          text: describeAnswer(question, this.getCurrentLocale()),
+        }));
+        return all.filter(({ kind, text }, index) => kind !== 'message' && (text || index < questions.length));
       }
 
       renderText(text: string | false | null | undefined): ReactNode {
@@ -137,7 +123,9 @@ export const VisitConfirmationPage = pageFactory(
             {this.listAnswers().map(({ label, text }, index) => (
               <Fragment key={index}>
                 <AdvancedText style={this.style('answerTitle')}>{label}</AdvancedText>
-                <AdvancedText style={this.style('answer')}>{text}</AdvancedText>
+                <AdvancedText style={this.style('answer')}>
+                  {text || this.langTerm('patient_no_response_given')}
+                </AdvancedText>
               </Fragment>
             ))}
             <AdvancedText style={this.style('answerTitle')}>{this.langTerm('attachments')}</AdvancedText>

@@ -16,7 +16,7 @@ import { reload } from '#/store/reload';
 import { write } from '#/store/write';
 import { VisitDetailsBasePage } from '#/ui/frame/base-pages/visit-details-base-page';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
-import { takeVisitStep } from '#/ui/visits/visit-step';
+import { checkSeen, takeVisitStep } from '#/ui/visits/visit-step';
 import { restoreShownChoices } from '../shown-choices';
 
 /** The lower layer of `VisitConfirmationPage`: sending the request off. */
@@ -33,12 +33,13 @@ export const VisitSubmitting = componentFactory(
           patient: selectors.getCurrentVisitPatient(state),
           provider: selectors.getCurrentVisitProvider(state),
           visitType: selectors.getCurrentVisitType(state),
+          chosenTime: state.data.session.visit.scheduledAt,
           scheduledAt: state.data.session.visit.scheduledAt || visit?.scheduled_at,
         };
       }
 
       async submit(): Promise<void> {
-        const { visit, patient, provider, visitType, scheduledAt } = this.getState();
+        const { visit, patient, provider, visitType, chosenTime, scheduledAt } = this.getState();
         if (!visit || !patient || !provider || !visitType) return;
         if (isVisitComplete(visit)) {
           // By way of another device.
@@ -49,7 +50,7 @@ export const VisitSubmitting = componentFactory(
           return;
         }
         await this.checkAgreement();
-        await this.runTransitionAction('submitVisit', visit, scheduledAt);
+        await this.runTransitionAction('submitVisit', visit, chosenTime);
         if (this.isJoining(visit)) await this.runTransitionAction('startVisit', visit, true);
         else await this.leaveSubmittedVisit(visit, Boolean(scheduledAt));
       }
@@ -83,15 +84,17 @@ export const VisitSubmitting = componentFactory(
         }
       }
 
-      async submitVisitAction(visit: VisitRecord, scheduledAt: string | null | undefined): Promise<void> {
+      async submitVisitAction(visit: VisitRecord, chosenTime: string | null | undefined): Promise<void> {
         await Promise.all([
           this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id }),
           restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit),
         ]);
         if (isVisitPendingSubmission(visit)) return this.handIn(visit);
         if (!isVisitUpcoming(visit) || this.isJoining(visit)) return;
-        if (scheduledAt && !dayjs(scheduledAt).isSame(visit.scheduled_at)) await this.moveTo(visit, scheduledAt);
-        if (visit.needs_patient_confirmation) await this.confirmSchedule(visit);
+        if (!chosenTime && !visit.needs_patient_confirmation) return;
+        const agreed = await checkSeen(this, visit, 'are_you_sure');
+        if (chosenTime && !dayjs(chosenTime).isSame(agreed.scheduled_at)) await this.moveTo(agreed, chosenTime);
+        if (agreed.needs_patient_confirmation) await this.confirmSchedule(agreed);
       }
 
       private async handIn(visit: VisitRecord): Promise<void> {

@@ -1,5 +1,5 @@
 import { dayjs } from '#/core/dates/dayjs';
-import { getRequestQuestionAnswers, lacksAnswer, toFormQuestion } from './intake-answers';
+import { getRequestQuestionAnswers, lacksAnswer, toFieldName, toFormQuestion } from './intake-answers';
 
 test.each([
   { kind: 'checkbox', entered: false, stored: 'No' },
@@ -12,7 +12,7 @@ test.each([
   'a $kind answer is stored as "$stored" and comes back as it was given',
   ({ kind, format, entered, stored, shown }) => {
     const question = { name: 'asked', label: 'Asked', kind, format, isReason: false };
-    expect(getRequestQuestionAnswers([question], { asked: entered })).toEqual({
+    expect(getRequestQuestionAnswers([question], { [toFieldName(question, 0)]: entered })).toEqual({
       reason: {},
       description: [{ name: 'asked', label: 'Asked', response: { response: stored } }],
     });

@@ -1,7 +1,9 @@
+import type { FormValues } from '#/component/forms';
 import { getDateWithFormat } from '#/core/dates/dates';
 import { toFieldValue, toStoredAnswer } from '#/core/domain/stored-answers';
-import type { AnswerRecord } from '#/core/records/question';
-import { get, isFilled } from '#/core/utils/records';
+import type { AnswerRecord, QuestionRecord } from '#/core/records/question';
+import { isFilled } from '#/core/utils/records';
+import { toText } from '#/core/utils/text';
 import { guessBooleanFromString } from '#/core/utils/values';
 import type { IntakeQuestion } from '#/store/selectors/intake-form';
 
@@ -23,14 +25,19 @@ export function toFormQuestion(question: IntakeQuestion): IntakeQuestion {
   return { ...question, value: isBoolean ? guessBooleanFromString(value) : toFieldValue(question) };
 }
 
+/** A practice may leave a question's own name out, or use it twice. Under one with points the form would nest the answer. */
+export function toFieldName({ name, label }: QuestionRecord, index: number): string {
+  return `${index + 1} ${name || toText(label)}`.replace(/\./g, ' ');
+}
+
 /** The form's values as the two sections of the visit's health document. */
-export function getRequestQuestionAnswers(questions: readonly IntakeQuestion[], values: object): RequestAnswers {
+export function getRequestQuestionAnswers(questions: readonly IntakeQuestion[], values: FormValues): RequestAnswers {
   const answers: RequestAnswers = { reason: {}, description: [] };
-  for (const question of questions) {
+  for (const [index, question] of questions.entries()) {
     if (question.kind === 'message') continue;
     const { name, label } = question;
-    const response = toResponse(question, name ? get(values, name) : undefined);
-    if (question.isReason) answers.reason = { name: 'reason', label, response };
+    const response = toResponse(question, values[toFieldName(question, index)]);
+    if (question.isReason) answers.reason = { name, label, response };
     else answers.description.push({ name, label, response: { response } });
   }
   return answers;

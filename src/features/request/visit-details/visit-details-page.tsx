@@ -20,7 +20,7 @@ import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { ATTACHMENT_LIMIT_MB, AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
 import { checkEligibility, stayOnFailure } from '../entry-checks';
 import { restoreShownChoices } from '../shown-choices';
-import { getRequestQuestionAnswers, type RequestAnswers, toFormQuestion } from './intake-answers';
+import { getRequestQuestionAnswers, type RequestAnswers, toFieldName, toFormQuestion } from './intake-answers';
 import { visitDetailsStyles } from './visit-details-styles';
 
 /** The characters that fit on the one line inside a field of a narrow phone. */
@@ -55,7 +55,8 @@ function placeCaption(props: QuestionFieldProps): QuestionFieldProps {
   return isCutOff ? { ...props, caption: null, captionAbove: true } : props;
 }
 
-const toFormQuestions = (questions: IntakeQuestion[]) => questions.map(toFormQuestion);
+const toFormQuestions = (questions: IntakeQuestion[]) =>
+  questions.map((question, index) => ({ ...toFormQuestion(question), name: toFieldName(question, index) }));
 
 export const VisitDetailsPage = pageFactory(
   'VisitDetailsPage',
@@ -79,6 +80,7 @@ export const VisitDetailsPage = pageFactory(
     class VisitDetailsPage extends Parent {
       private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
       private visitID: ID | undefined;
+      /** Since the answers were saved. */
       private hasTyped = false;
 
       override resolveState(args: ResolveArgs) {
@@ -89,6 +91,7 @@ export const VisitDetailsPage = pageFactory(
           visit: selectors.getCurrentVisit(state),
           guarantor: selectors.getMasterUser(state),
           visitPHIDoc: selectors.getCurrentVisitHealthRecord(state),
+          visitTypeID: selectors.getCurrentVisitTypeID(state),
           questions: selectors.getCurrentVisitIntakeForm(state),
           attachments: selectors.getCurrentVisitAttachments(state),
         };
@@ -143,7 +146,11 @@ export const VisitDetailsPage = pageFactory(
       private async saveAnswers(visit: VisitRecord): Promise<void> {
         if (this.hasBeenLeft()) return;
         const answers = getRequestQuestionAnswers(this.getState('questions'), await this.getFormData());
-        await this.runNamedAction('submitVisit', visit, answers);
+        this.hasTyped = false;
+        await this.runNamedAction('submitVisit', visit, answers).catch((error: unknown) => {
+          this.hasTyped = true;
+          throw error;
+        });
       }
 
       private getVault(visit: VisitRecord) {
@@ -186,7 +193,7 @@ export const VisitDetailsPage = pageFactory(
         if (this.isCurrentFlow('editVisit'))
           await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
 
-        const { attachments } = this.getState();
+        const { attachments, visitTypeID } = this.getState();
         if (attachments.length > 0)
           await this.ombrixAPI('addVisitAttachments', { ...this.getVault(visit), visitID: visit.id, attachments });
 
@@ -194,7 +201,7 @@ export const VisitDetailsPage = pageFactory(
         if (!written) throw new Error(this.langTerm('error_generic_error_message'));
         await this.getStore(({ state, selectors, dispatch, actions }) => {
           const isStillCurrent = selectors.getCurrentVisit(state)?.id === visit.id;
-          return isStillCurrent ? dispatch(actions.setSessionVisitQuestions(answers)) : undefined;
+          return isStillCurrent ? dispatch(actions.setSessionVisitQuestions({ ...answers, visitTypeID })) : undefined;
         });
       }
 

@@ -1,6 +1,7 @@
 import { createRef, type ReactNode } from 'react';
 import { type LayoutChangeEvent, ScrollView, View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
+import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { Dayjs } from '#/core/dates/dayjs';
 import { inLanguage } from '#/core/dates/written-dates';
@@ -114,8 +115,8 @@ export const ProviderCalendar = componentFactory(
       }
 
       reload(): Promise<void> {
-        this.setState({ isLoading: Boolean(this.getState('selectedProvider')) });
-        return this.refreshAppointments();
+        this.setState({ isLoading: Boolean(this.getState('selectedProvider')), failure: undefined });
+        return this.stayCurrent();
       }
 
       override async refreshAppointments(): Promise<void> {
@@ -123,14 +124,15 @@ export const ProviderCalendar = componentFactory(
         const load = {};
         this.latestLoad = load;
         const isWanted = () => this.latestLoad === load;
-        this.setState({ failure: undefined });
         if (!provider) return;
         try {
           await this.loadDays(provider, isWanted);
+          if (isWanted()) this.setState({ isLoading: false, failure: undefined });
         } catch (error) {
-          if (isWanted()) this.setState({ failure: this.getErrorMessage(error) });
+          if (!isWanted()) return;
+          this.setState({ isLoading: false, failure: this.getErrorMessage(error) });
+          throw markErrorShown(error);
         }
-        if (isWanted()) this.setState({ isLoading: false });
       }
 
       onSelectProvider(selectedProvider: UserRecord | null): void {

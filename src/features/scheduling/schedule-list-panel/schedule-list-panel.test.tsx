@@ -48,3 +48,22 @@ test('an appointment that a colleague has canceled is not opened', async () => {
   expect(app.toggleSideBar).not.toHaveBeenCalled();
   expect(app.store.selectors.getCurrentVisitID(app.store.getState())).toBeFalsy();
 });
+
+test("a provider's own appointments are known by the provider, not by the name that the server searched for", async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const scheduled_at = new Date().toISOString();
+  const visits = [1, 2].map((id) => ({ id, state: 'scheduled', scheduled_at, preferred_physician_id: id }));
+  const users = [
+    { id: 1, role: 'physician', email: 'ann@example.test', full_name: 'Ann Lee', primary_practice_id: 5 },
+    { id: 2, role: 'physician', full_name: 'Joann Leeds' },
+  ];
+  const app = createStandInApplication();
+  const load = jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits').mockResolvedValue({ visits, users: [] });
+  const practices = [{ id: 5, allow_scheduling_provider_search: true }];
+  const session = { masterUserID: 1, currentUserID: 1 };
+  renderComponent(<ScheduleListPanel />, { app, state: { data: { users, practices, session } } });
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(load.mock.calls[0]?.[0]).toMatchObject({ filters: { search: 'Ann Lee' } });
+  expect(screen.getAllByTestId(/^rowClick/)).toHaveLength(1);
+});

@@ -5,6 +5,8 @@ import { DEFAULT_DATE_FORMAT } from '#/core/dates/dates';
 import { dayjs } from '#/core/dates/dayjs';
 import { isSameID } from '#/core/domain/ids';
 import { isSchedulerUser } from '#/core/domain/roles';
+import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import type { DataSourceListArgs, LoadAnswer, LoadRequest } from '#/ui/toolkit/lists/data-source/data-source-types';
 import { StayingCurrent } from '#/ui/visits/staying-current';
@@ -23,9 +25,18 @@ const getToday = () => dayjs().startOf('day').valueOf();
 const isAfterNextDays = ({ scheduled_at }: Partial<VisitRecord>, today: number) =>
   dayjs(scheduled_at).isAfter(dayjs(today).add(FURTHER_DAYS, 'day').endOf('day'));
 
-/** Today and the further days, on the device's clock. */
-const keepNextDays = <Visit extends Partial<VisitRecord>>(visits: readonly Visit[], today: number): readonly Visit[] =>
-  visits.filter((visit) => !dayjs(visit.scheduled_at).isBefore(today) && !isAfterNextDays(visit, today));
+/** Today and the further days, on the device's clock. The server's search for a provider's name finds others, too. */
+const keepListed = <Visit extends Partial<VisitRecord>>(
+  visits: readonly Visit[],
+  today: number,
+  providerID: ID | undefined,
+): readonly Visit[] =>
+  visits.filter(
+    (visit) =>
+      !dayjs(visit.scheduled_at).isBefore(today) &&
+      !isAfterNextDays(visit, today) &&
+      (providerID === undefined || isSameID(visit.preferred_physician_id, providerID)),
+  );
 
 /**
  * The appointments of today and the next six days, to open, move, cancel or start. It draws all its rows: whoever
@@ -51,10 +62,10 @@ export const ScheduleListPanel = componentFactory(
         return this.getState('visits');
       }
 
-      /** Where everybody's appointments are open to all, providers begin with their own. */
-      private getSearch(): string | undefined {
+      /** Where everybody's appointments are open to all, providers are shown their own. */
+      private getSearchedProvider(): UserRecord | undefined {
         const { allowProviderSearch, currentUser } = this.getState();
-        return (allowProviderSearch && !isSchedulerUser(currentUser) && currentUser?.full_name) || undefined;
+        return allowProviderSearch && !isSchedulerUser(currentUser) && currentUser?.full_name ? currentUser : undefined;
       }
 
       /** The server reads days on the account's clock, which may be a day off from the device's. */
@@ -63,7 +74,7 @@ export const ScheduleListPanel = componentFactory(
         return {
           filters: {
             status: 'all',
-            search: this.getSearch(),
+            search: this.getSearchedProvider()?.full_name,
             beginning: today.subtract(1, 'day').format(DEFAULT_DATE_FORMAT),
             through: today.add(FURTHER_DAYS + 1, 'day').format(DEFAULT_DATE_FORMAT),
           },
@@ -81,13 +92,15 @@ export const ScheduleListPanel = componentFactory(
         const listed = Math.min(request.page * VISITS_PER_PAGE, totalInSet);
         // The server goes by time: all that follows comes after the last day, too.
         if (items.some((visit) => isAfterNextDays(visit, today))) return { ...answer, totalInSet: listed };
-        if (listed === totalInSet || keepNextDays(items, today).length > FEWEST_ROWS) return answer;
+        if (listed === totalInSet || keepListed(items, today, this.getSearchedProvider()?.id).length > FEWEST_ROWS)
+          return answer;
         const further = await this.onDataSourceLoadItems({ ...request, page: request.page + 1 });
         return further && { ...further, items: [...items, ...further.items] };
       }
 
       override getDataSourceFilteredItems(items?: readonly VisitRecord[]): readonly VisitRecord[] {
-        return this.memoizeWithCacheID('nextDays', keepNextDays, [super.getDataSourceFilteredItems(items), getToday()]);
+        const visits = super.getDataSourceFilteredItems(items);
+        return this.memoizeWithCacheID('listed', keepListed, [visits, getToday(), this.getSearchedProvider()?.id]);
       }
 
       override dataSourceShouldInvalidateItemCache(visit: VisitRecord, former: VisitRecord): boolean {
@@ -146,7 +159,7 @@ export const ScheduleListPanel = componentFactory(
       }
 
       override _shouldRenderEmptyRoomMessage(): boolean {
-        return !this.getState('allowProviderSearch') && !this.getSearch();
+        return !this.getState('allowProviderSearch') && !this.getSearchedProvider();
       }
 
       override getEmptyListTexts(): EmptyListTexts {

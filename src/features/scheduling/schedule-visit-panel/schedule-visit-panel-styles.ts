@@ -13,6 +13,7 @@ export const scheduleVisitPanelStyles = ombrixStyleFactory(
       borderRadius: theme.DEFAULT_BORDER_RADIUS,
     },
     list: { flex: 1 },
+    hidden: { display: 'none' },
     listContent: { flexGrow: 1 },
   }),
   panelBaseStyles,

@@ -62,17 +62,18 @@ export const ScheduleVisitPanel = componentFactory(
         if (isNearEnd(nativeEvent)) this.runHandler(() => this.list.current?._onDataSourceLoad());
       }
 
-      private renderList(): ReactNode {
+      /** Out of sight the form keeps what is chosen. */
+      private renderList(isShown: boolean): ReactNode {
         return (
           <ScrollView
-            style={this.style('list')}
+            style={this.style('list', !isShown && 'hidden')}
             contentContainerStyle={this.style('listContent')}
             keyboardShouldPersistTaps="handled"
             scrollEventThrottle={100}
             onScroll={this.onScroll}
           >
             <Scheduler />
-            <ScheduleListPanel ref={this.list} />
+            {isShown && <ScheduleListPanel ref={this.list} />}
           </ScrollView>
         );
       }
@@ -86,7 +87,8 @@ export const ScheduleVisitPanel = componentFactory(
               style={this.style('views')}
               onButtonPress={this.onSwitchButton}
             />
-            {view === 'list' ? this.renderList() : <EventCalendar onSelectEvent={this.onSelectVisit} />}
+            {this.renderList(view === 'list')}
+            {view === 'calendar' && <EventCalendar onSelectEvent={this.onSelectVisit} />}
             {isOpening && this.renderLoadingSpinner()}
           </>
         );

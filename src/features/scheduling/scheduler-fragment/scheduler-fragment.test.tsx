@@ -2,7 +2,7 @@ import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { APIError } from '#/api/api-error';
 import { createResolvable } from '#/core/utils/promises';
 import { renderComponent } from '#/testing/render';
-import { createStandInApplication } from '#/testing/stand-in-application';
+import { createStandInApplication, type StandInApplication } from '#/testing/stand-in-application';
 import { SchedulerFragment } from './scheduler-fragment';
 
 const provider = { id: 3, role: 'physician', full_name: 'Ivy North' };
@@ -13,6 +13,9 @@ const visit = (id: number, patient_id: number) => ({
   state: 'scheduled',
   scheduled_at: '2030-05-06T15:00:00Z',
 });
+
+const answerWith = (app: StandInApplication, stored: ReturnType<typeof visit>) =>
+  jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visit: stored, visits: [stored] } as never);
 
 test("an appointment's form does not stay for the next appointment", async () => {
   jest.spyOn(console, 'info').mockImplementation(() => {});
@@ -39,6 +42,7 @@ test('a cancelling that failed is told with its reason, until another one succee
   const app = createStandInApplication();
   const state = { data: { visits: [visit(11, 1)], session: { visit: { visitID: 11 } } } };
   renderComponent(<SchedulerFragment />, { app, state });
+  answerWith(app, visit(11, 1));
   const send = jest.spyOn(app.api.ombrixAPI, 'updateVisitState');
   const cancel = async () => {
     await userEvent.press(await screen.findByText('Cancel Appointment'));
@@ -62,6 +66,7 @@ test('a slow cancellation leaves another appointment open that was opened meanwh
   const app = createStandInApplication();
   const state = { data: { visits: [visit(11, 1), visit(12, 2)], session: { visit: { visitID: 11 } } } };
   const { updateStore } = renderComponent(<SchedulerFragment />, { app, state });
+  answerWith(app, visit(11, 1));
   const answer = createResolvable<never>();
   jest.spyOn(app.api.ombrixAPI, 'updateVisitState').mockReturnValue(answer);
   await userEvent.press(screen.getByText('Cancel Appointment'));

@@ -15,6 +15,7 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { StayingCurrent } from '#/ui/visits/staying-current';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { askAbout } from '#/ui/visits/visit-question';
 import { getAppointmentSubject } from '../scheduler/booking-layer';
 import { Scheduler } from '../scheduler/scheduler';
 import { schedulerFragmentStyles } from './scheduler-fragment-styles';
@@ -46,9 +47,8 @@ export const SchedulerFragment = componentFactory(
         };
       }
 
-      /** Without a connection, it is asked again once that is back, and before anything is changed. */
       override async refreshAppointments(): Promise<void> {
-        await this.loadAppointmentAction().catch(() => {});
+        await this.loadAppointmentAction();
       }
 
       async onEdit(): Promise<void> {
@@ -82,7 +82,7 @@ export const SchedulerFragment = componentFactory(
         if (!visit) return;
         this.showConfirmModal({
           title: this.langTerm('cancel_appointment'),
-          message: this.langTerm('you_want_cancel_appointment'),
+          message: askAbout(this, visit, this.langTerm('you_want_cancel_appointment')),
           onConfirm: () => this.runHandler(() => this.cancelAppointment(visit)),
         });
       }

@@ -66,8 +66,13 @@ export const NO_OFFERS: Offers = {
 export const getPlace = ({ visit_type_id, preferred_physician_id, scheduled_at }: Partial<VisitRecord>) =>
   [visit_type_id, preferred_physician_id, scheduled_at && dayjs(scheduled_at).valueOf()].join();
 
-const getChosenPlace = ({ visitTypeID, provider, time }: Choices) =>
-  [visitTypeID, provider?.id, time?.valueOf()].join();
+export const toPlace = ({ visitTypeID, provider, time }: Choices): Partial<VisitRecord> => ({
+  visit_type_id: visitTypeID,
+  preferred_physician_id: provider?.id,
+  scheduled_at: time?.toISOString(),
+});
+
+const getChosenPlace = (choices: Choices) => getPlace(toPlace(choices));
 
 export const isBookedAs = (visit: VisitRecord, choices: Choices) => getPlace(visit) === getChosenPlace(choices);
 
@@ -77,6 +82,11 @@ const toValues = ({ patient, provider, date, time }: Choices): SchedulerValues =
   date,
   time,
 });
+
+/** Whether the form still shows what was sent. A time that is no longer free may have left it. */
+export const isShownAs = (shown: Choices, sent: Choices) =>
+  isSameID(shown.patient?.id, sent.patient?.id) &&
+  getChosenPlace({ ...shown, time: shown.time ?? sent.time }) === getChosenPlace(sent);
 
 /** The lower layer of `Scheduler`: what is chosen step by step, and what each step can be chosen from. */
 export const ChoicesLayer = componentFactory(
@@ -187,6 +197,11 @@ export const ChoicesLayer = componentFactory(
         return this.getStore(({ state, selectors }) => selectors.getEstimatedDuration(state, provider?.id));
       }
 
+      /** Whether the chosen time may be taken by what this form itself has sent. */
+      isOutcomeOpen(): boolean {
+        return false;
+      }
+
       async loadFreeTimes(): Promise<void> {
         const { provider, practiceID } = this.getState();
         if (!provider) return;
@@ -201,7 +216,8 @@ export const ChoicesLayer = componentFactory(
           const freeTimes = toInstants(own ? [own, ...free] : free);
           const { time } = this.getState();
           this.setState({ freeTimes });
-          if (time && !freeTimes.some((other) => other.isSame(time))) this.choose({ time: null });
+          const isTaken = time && !freeTimes.some((other) => other.isSame(time));
+          if (isTaken && !this.isOutcomeOpen()) this.choose({ time: null });
         } catch (error) {
           if (isWanted()) this.setState({ freeTimesFailure: this.getErrorMessage(error) });
         }

@@ -171,7 +171,10 @@ test('a booking whose answer got lost counts once it is found for the same peopl
   }
 });
 
-test('what is corrected after a booking that nobody knows of moves the appointment', async () => {
+test.each([
+  ['moves it', 1, 12],
+  ['makes a second one', 0, undefined],
+])('after a booking that nobody knew of, another time %s as the person says', async (_which, result, visitID) => {
   const { app, scheduleVisit } = setUp();
   const booked = { id: 12, patient_id: 2, preferred_physician_id: 3, visit_type_id: 7, scheduled_at: timeAt(9) };
   const find = jest.spyOn(app.api.ombrixAPI, 'getScheduledVisits').mockRejectedValueOnce(new Error('Offline'));
@@ -186,7 +189,10 @@ test('what is corrected after a booking that nobody knows of moves the appointme
   await userEvent.press(screen.getByText(/^10:00am/));
   await userEvent.press(screen.getByText('Schedule Visit'));
   await settle();
-  expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ visitID: 12, health_record: undefined });
+  expect(app.confirms).toMatchObject([{ message: expect.stringMatching(/^Ann Lee, .* 9:00 am[^]*10:00 am/) }]);
+  app.confirms[0]?.onClose?.({ result });
+  await settle();
+  expect(scheduleVisit.mock.lastCall?.[0]).toHaveProperty('visitID', visitID);
   expect(scheduleVisit).toHaveBeenCalledTimes(2);
   expect(app.toasts).toMatchObject([{ message: 'Visit successfully scheduled.' }]);
 });
@@ -244,6 +250,17 @@ describe('an existing appointment', () => {
     expect(addDocument).not.toHaveBeenCalled();
     expect(scheduleVisit.mock.lastCall?.[0]).toMatchObject({ visitID: 11, provider: ivy, patient: ann });
     expect(app.toasts).toMatchObject([{ message: 'Visit has been successfully updated.' }]);
+  });
+
+  test('that a colleague has saved in the same second is not left under a "success"', async () => {
+    const { app, getVisit } = open();
+    await settle();
+    await save();
+    getVisit.mockResolvedValue({ visit: moved, visits: [moved], users: [] } as never);
+    await settle(3000);
+    expect(app.toasts.at(-1)?.message).toMatch(
+      /^Ann Lee, .* 11:00 am: .* moved meanwhile, to .* 4:00 pm \(Max South\)/,
+    );
   });
 
   test('that a colleague has moved is not moved back by an unchanged form', async () => {

@@ -5,6 +5,7 @@ import type { Dayjs } from '#/core/dates/dayjs';
 import { listTimesOfDay } from '#/core/dates/free-times';
 import { getDateFormat } from '#/core/dates/written-dates';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import type { TextTermKey } from '#/locales/terms';
 import { fetchVisit } from '#/push/visit-event';
 import { CalendarField } from '#/ui/fields/calendar/calendar-field';
@@ -17,8 +18,9 @@ import { SelectUserField } from '#/ui/people/select-user-field/select-user-field
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { nameVisit } from '#/ui/visits/visit-question';
 import { BookingLayer } from './booking-layer';
-import { NO_CHOICES, NO_OFFERS } from './choices-layer';
+import { type Choices, isShownAs, NO_CHOICES, NO_OFFERS } from './choices-layer';
 import { schedulerStyles } from './scheduler-styles';
 
 const asList = (date: Dayjs | null) => (date ? [date] : []);
@@ -61,6 +63,12 @@ export const Scheduler = componentFactory(
         if (!isMoved) this.choose(NO_CHOICES, NO_OFFERS);
         this.showToastSuccess(this.langTerm(isMoved ? 'scheduled_visit_updated' : 'visit_scheduled'));
         this.callProvidedCallback('onUpdate');
+      }
+
+      override onBookingFound(booked: VisitRecord, sent: Choices): void {
+        this.getApp().popFailure(this.getToastOrigin('scheduleVisit'));
+        if (isShownAs(this.getState(), sent)) this.choose(NO_CHOICES, NO_OFFERS);
+        this.showToastSuccess(`${nameVisit(this, booked)}: ${this.langTerm('visit_scheduled')}`);
       }
 
       /** After a failure: a colleague may have taken the time, or moved the appointment. */

@@ -85,10 +85,29 @@ export const LoginPage = pageFactory(
         return this.openURL(toDialAddress(this.getState('practiceSupportNumber')));
       }
 
+      onRetryPress(): Promise<void> {
+        return this.getApp().retrySession();
+      }
+
+      renderUntriedSession(): ReactNode {
+        return (
+          <View style={this.style('notice')}>
+            <AdvancedText style={this.style('noticeText')}>{this.langTerm('still_signed_in')}</AdvancedText>
+            <Button
+              type="link"
+              theme="white"
+              caption={this.langTerm('try_again')}
+              eventID="retrySession"
+              onPress={this.onRetryPress}
+            />
+          </View>
+        );
+      }
+
       renderLockedNotice(): ReactNode {
         return (
-          <View role="alert" style={this.style('lockedNotice')}>
-            <AdvancedText style={this.style('lockedText')}>
+          <View role="alert" style={this.style('notice')}>
+            <AdvancedText style={this.style('noticeText')}>
               {this.langTerm('login_account_temporarily_locked')}
             </AdvancedText>
           </View>
@@ -119,6 +138,7 @@ export const LoginPage = pageFactory(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps()} />
             {areaSubMode === 'locked' && this.renderLockedNotice()}
+            {this.getApp().hasUntriedSession() && this.renderUntriedSession()}
             <View style={this.style('form')}>
               <Form ref={this.setFormReference}>
                 <EmailField

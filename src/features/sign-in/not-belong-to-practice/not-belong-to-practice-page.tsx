@@ -11,8 +11,11 @@ import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view
 const entry = {
   area: 'login',
   authorizationRequired: false,
-  // The password was kept for this page alone.
-  beforeNavigateFrom: ({ store }) => void store.dispatch(store.actions.updateSessionCurrentUserAuthData(null)),
+  beforeNavigateFrom({ app, store, direction }) {
+    // The password was kept for this page alone.
+    void store.dispatch(store.actions.updateSessionCurrentUserAuthData(null));
+    if (direction === 'back') void app.leavePractice();
+  },
 } satisfies PageEntry;
 
 /** Somebody from outside the practice accepts its terms, and the refused sign-in is sent again with that consent. */
@@ -31,6 +34,12 @@ export const NotBelongToPracticePage = pageFactory(
           sessionToken: refused?.secure_authentication_token,
           consent: { content: buildPlainTOSAgreements(getPracticeSignInTOS(practice)), practice_id: practice?.id },
         });
+      }
+
+      override onBack(): Promise<unknown> {
+        // After a link there is nothing to go back to.
+        if (!this.canNavigateBack()) void this.getApp().leavePractice();
+        return super.onBack();
       }
 
       override render(): ReactNode {

@@ -1,11 +1,14 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { isRefusal } from '#/api/api-error';
+import { getBody, isRefusal } from '#/api/api-error';
+import type { RequestHeaders } from '#/api/headers';
+import { toPracticeHeaders } from '#/api/main/ombrix-api-engine';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { ResolveArgs } from '#/component/store-binding';
 import { getCurrentTimezone } from '#/core/dates/time-zones';
 import { getDefaultTOS, getPracticeTOS } from '#/core/domain/consent';
 import { SessionEndedError } from '#/core/session-ended-error';
+import { get } from '#/core/utils/records';
 import { getRouteAfterSignIn } from '#/features/sign-in/route-after-sign-in';
 import { watchSession } from '#/store/reload';
 import { write } from '#/store/write';
@@ -27,10 +30,14 @@ interface RegistrationForm {
 const REGISTRATION = 'registration';
 const FIELD = { theme: 'auth', pageDataSource: 'enrollment/RegistrationPage' } as const;
 
+const isAboutTakenEmail = (error: unknown) => /taken/i.test(String(get(getBody(error), 'errors.email') ?? ''));
+
 const entry = {
   pageType: 'auth',
   title: { term: 'register' },
   authorizationRequired: false,
+  // Or the page would open without the practice's terms.
+  willMount: ({ app }) => app.loadPracticeToJoin(),
   next: getRouteAfterSignIn,
 } satisfies PageEntry;
 
@@ -46,13 +53,16 @@ export const RegistrationPage = pageFactory(
   ({ Parent }) =>
     class RegistrationPage extends Parent {
       override resolveState(args: ResolveArgs) {
-        const isRegistering = args.selectors.isBeingWritten(args.state, REGISTRATION);
-        return { ...super.resolveState(args), isRegistering };
+        return {
+          ...super.resolveState(args),
+          practice: this.getApp().getPracticeToJoin(),
+          isRegistering: args.selectors.isBeingWritten(args.state, REGISTRATION),
+        };
       }
 
       async register(): Promise<void> {
         // Without the practice its terms are not shown, and so can't have been accepted.
-        if (!this.getState('currentPractice')) await this.runAction('loadPractice');
+        if (!this.getState('practice')) await this.runAction('loadPractice');
         const form = await this.getFormData<RegistrationForm>();
         this.cleanIntentParams();
         if (form.password !== form.password_confirmation) {
@@ -63,8 +73,8 @@ export const RegistrationPage = pageFactory(
 
       async loadPracticeAction(): Promise<void> {
         const app = this.getApp();
-        await app.loadPractice(app.getCurrentPracticeHandle());
-        if (!this.getState('currentPractice')) throw new Error(this.langTerm('error_generic_error_message'));
+        await app.loadPracticeToJoin();
+        if (!app.getPracticeToJoin()) throw new Error(this.langTerm('error_generic_error_message'));
       }
 
       async registerAction({ email, password, password_confirmation }: RegistrationForm): Promise<void> {
@@ -78,24 +88,37 @@ export const RegistrationPage = pageFactory(
           invitation_token: invitationToken,
           tags: userTags,
         };
+        const headers = toPracticeHeaders(this.getState('practice')?.id);
         const isSameSession = watchSession(this);
         await write<SignInResult>(this, {
           subject: REGISTRATION,
           send: async (opened) => {
-            const answer = opened ?? (await this.ombrixAPI('createUser', { user, clearToken: true }));
+            const answer = opened ?? (await this.ombrixAPI('createUser', { user, headers, clearToken: true }));
             // Whoever has signed in meanwhile stays.
             if (!isSameSession()) throw new SessionEndedError();
             await this.getApp().enterNewAccount(answer);
             return answer;
           },
-          find: () => this.findOpenedAccount(email, password),
+          find: () => this.findOpenedAccount({ email, password, headers }),
           looksOnce: true,
+        }).catch((error: unknown) => {
+          throw isAboutTakenEmail(error) ? new Error(this.describeWayIn()) : error;
+        });
+      }
+
+      /** Also for somebody whom the practice has invited, but who has come without the invitation's link. */
+      describeWayIn(): string {
+        return this.langTerm('email_has_account', {
+          account: this.langTerm('i_already_have_an_account'),
+          password: this.langTerm('forgot_your_password'),
         });
       }
 
       /** Nothing when the password opens no account of this practice. */
-      async findOpenedAccount(email: string, password: string): Promise<SignInResult | undefined> {
-        const answer = await this.ombrixAPI('loginUser', { email, password }).catch((error: unknown) => {
+      async findOpenedAccount(
+        credentials: Pick<RegistrationForm, 'email' | 'password'> & { headers: RequestHeaders },
+      ): Promise<SignInResult | undefined> {
+        const answer = await this.ombrixAPI('loginUser', credentials).catch((error: unknown) => {
           if (!isRefusal(error)) throw error;
         });
         return answer?.current_user ? answer : undefined;
@@ -112,19 +135,19 @@ export const RegistrationPage = pageFactory(
         return {
           role: 'patient',
           email,
-          invited_by_id: this.getState('currentPractice')?.id,
+          invited_by_id: this.getState('practice')?.id,
           invited_by_type: 'Practice',
           timezone: getCurrentTimezone().name,
         };
       }
 
       override render(): ReactNode {
-        const { email, currentPractice, isRegistering } = this.getState();
-        const agreements = [getDefaultTOS(this), getPracticeTOS(this, currentPractice)];
+        const { email, practice, isRegistering } = this.getState();
+        const agreements = [getDefaultTOS(this), getPracticeTOS(this, practice)];
         const isWaiting = this.isWaiting() || isRegistering;
         return super.render(
           <ContainerView layoutContext="main">
-            <AuthPageHeader {...this.getPageHeaderProps()} />
+            <AuthPageHeader {...this.getPageHeaderProps()} practice={practice} />
             <View style={this.style('form')}>
               <Form ref={this.setFormReference}>
                 <EmailField

@@ -36,7 +36,14 @@ export const VideoChatPage = pageFactory(
         const { state, selectors } = args;
         const visit = selectors.getCurrentVisit(state);
         const videoSolution = selectors.getCurrentVisitPractice(state)?.video_solution || visit?.video_solution;
-        return { ...super.resolveState(args), ...getVisitRoles(args), videoSolution };
+        const { visitKey } = this.getState<{ visitKey?: string }>({ visitKey: undefined });
+        return {
+          ...super.resolveState(args),
+          ...getVisitRoles(args),
+          videoSolution,
+          /** Nothing of one visit's call outlasts the step into another's. On its way out, the page keeps its visit. */
+          visitKey: (!this.hasBeenLeft() && visit?.obfuscated_id) || visitKey,
+        };
       }
 
       override componentMounted(): void {
@@ -93,6 +100,7 @@ export const VideoChatPage = pageFactory(
             <StatusBar hidden />
             {isOpenTok && (
               <VideoChatOpenTok
+                key={this.getState('visitKey')}
                 onCompleteVisit={this.onCompleteVisit}
                 onCancelVisit={this.onCancelVisit}
                 onRequeueVisit={this.onRequeueVisit}

@@ -65,6 +65,7 @@ async function enterVisit(
     jest.spyOn(api, route).mockImplementation(async (args) => void requests.push([route, args]) as never);
   }
   jest.spyOn(api, 'logVisitEvent').mockResolvedValue({});
+  jest.spyOn(api, 'getVisit').mockRejectedValue(new Error('Not asked for here'));
   jest.spyOn(api, 'getQuickVisitInitial').mockResolvedValue({ id: VISIT, channel: 'quick-channel' });
   jest.spyOn(api, 'getVisitTokBoxInfo').mockResolvedValue({ session: 'room', token: 'secret-token' });
 
@@ -79,7 +80,10 @@ async function enterVisit(
   await connect();
 
   async function changeVisit(changes: Partial<VisitRecord>) {
-    await view.updateStore({ data: { visits: [{ id: VISIT, ...changes }] } });
+    // Whoever is in the call has joined it anew after each wait.
+    const joins = hasJoined && changes.state === 'active';
+    const joinedNow = joins ? { visit: { video: { joinedVisitID: VISIT } } } : undefined;
+    await view.updateStore({ data: { session: joinedNow, visits: [{ id: VISIT, ...changes }] } });
     await pass(500);
   }
   return { ...view, host, room, requests, changeVisit };
@@ -241,10 +245,19 @@ test.each<[string, Partial<VisitRecord>]>([
   }
 });
 
-test('after a restart, a device that was in the call goes on with it', async () => {
-  await storage.setItem(STORED_KEYS.joinedCall, String(VISIT));
-  const { room, changeVisit, stack } = await enterVisit(PATIENT, { state: 'active' }, {}, { hasJoined: false });
-  expect([room.publishing?.publishAudio, stack.getModals()]).toEqual([true, []]);
+test.each([
+  ['goes on with it, as silent as before', '2030-01-01T10:00:00.000Z', 1],
+  ['asks before it joins a later one', '2030-01-01T10:20:00.000Z', 0],
+])('after a restart, a device that was in the call %s', async (_how, started_at, connections) => {
+  const note = { joinedVisitID: VISIT, callStart: '2030-01-01T10:00:00Z', visitID: VISIT, muteAudio: true };
+  await storage.setItem(STORED_KEYS.joinedCall, JSON.stringify(note));
+  const visit = { state: 'active', started_at };
+  const { room, changeVisit, stack } = await enterVisit(PATIENT, visit, {}, { hasJoined: false });
+  const publishing = connections ? { publishAudio: false, publishVideo: true } : undefined;
+  expect(room.publishing).toEqual(publishing && expect.objectContaining(publishing));
+  expect(stack.getModals()).toHaveLength(1 - connections);
+  if (!connections) return;
+  await press('Enable Microphone');
   await changeVisit({ state: 'submitted' });
   expect(await storage.getItem(STORED_KEYS.joinedCall)).toBeNull();
 });

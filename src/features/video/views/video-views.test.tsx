@@ -18,6 +18,8 @@ const visits = [VISIT, OTHER_VISIT].map((id) => ({ id, patient_id: PATIENT, pref
 const users = [{ id: PATIENT }, { id: PROVIDER }, { id: GUEST, email: 'guest@example.test', phone_cell: '2025550134' }];
 const state = { data: { users, visits, session: { currentUserID: PATIENT, visit: { visitID: VISIT } } } };
 
+const NOTHING_NEW = { addresses: [], users: [], phi: [], pharmacies: [], visits: [] };
+
 let room: MemoryVideo;
 let app: StandInApplication;
 const fetchSession = jest.fn();
@@ -30,6 +32,7 @@ beforeEach(() => {
     .mockReset()
     .mockImplementation(async ({ visitID }) => ({ session: `room-${visitID}`, token: 'a-token' }));
   jest.spyOn(app.api.ombrixAPI, 'getVisitTokBoxInfo').mockImplementation(fetchSession);
+  jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue(NOTHING_NEW);
 });
 
 afterEach(() => {
@@ -149,13 +152,15 @@ describe('the session', () => {
     expect(app.videoSessionManagerGetVideoSessionByVisit(VISIT)).toBeUndefined();
   });
 
+  const grantSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 1500));
   test.each([
-    ['granted at once', async () => {}, [true]],
-    ['granted slowly', () => new Promise<void>((resolve) => setTimeout(resolve, 1500)), [false, true]],
-    ['refused', () => Promise.reject(mediaAccessDenied()), [false]],
-    ['failing otherwise', () => Promise.reject(new Error('No camera')), []],
-  ])('reports media access %s, and connects', async (_name, requestMediaAccess, expected) => {
-    replaceFacility(video, { requestMediaAccess });
+    ['granted at once', async () => {}, false, [true]],
+    ['granted slowly', grantSlowly, false, [false, true]],
+    ['granted slowly, by a question over the app', grantSlowly, true, [true]],
+    ['refused', () => Promise.reject(mediaAccessDenied()), true, [false]],
+    ['failing otherwise', () => Promise.reject(new Error('No camera')), false, []],
+  ])('reports media access %s, and connects', async (_name, requestMediaAccess, coversAppWithQuestion, expected) => {
+    replaceFacility(video, { requestMediaAccess, coversAppWithQuestion });
     const reports = record('videoSessionMediaPermissionsChanged');
     await enterCall();
     await pass(2000);

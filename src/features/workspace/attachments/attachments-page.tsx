@@ -6,6 +6,7 @@ import type { InstanceOf } from '#/framework/component/types';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { inVisitFlows } from '#/ui/frame/pages/visit-flows';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -28,7 +29,11 @@ export const AttachmentsPage = pageFactory(
       private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
 
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), ...this.getState({ waiting: false }) };
+        return {
+          ...super.resolveState(args),
+          ...this.getState({ waiting: false }),
+          patient: args.selectors.getCurrentVisitPatient(args.state),
+        };
       }
 
       onStartUpload(): void {
@@ -44,8 +49,10 @@ export const AttachmentsPage = pageFactory(
       }
 
       override render(): ReactNode {
+        const { patient, waiting } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
+            {patient && <PatientRow patient={patient} />}
             <View style={this.style('tiles')}>
               <AttachmentsFragment
                 ref={this.attachmentsFragment}
@@ -59,7 +66,7 @@ export const AttachmentsPage = pageFactory(
               <Button
                 caption={this.langTerm('upload')}
                 eventID="uploadAttachment"
-                waiting={this.getState('waiting')}
+                waiting={waiting}
                 onPress={this.onStartUpload}
               />
             </NavigationButtons>

@@ -80,8 +80,15 @@ export const VisitInfoPage = pageFactory(
         if (!visit || !this.isCurrentFlow('providerHome')) return [];
         // The answer to a start can be lost while the patient is being called.
         if (!STARTABLE_STATES.includes(visit.state ?? '') && !isVisitStartedBy(visit, user?.id)) return [];
+        const start: SummaryButton = {
+          caption: this.langTerm('start_visit'),
+          eventID: 'start_visit',
+          onPress: () => this.startVisit(visit),
+        };
+        // Another device of this provider may be in the call.
+        if (visit.state !== 'submitted') return [start];
         return [
-          { caption: this.langTerm('start_visit'), eventID: 'start_visit', onPress: () => this.startVisit(visit) },
+          start,
           {
             caption: this.langTerm('decline_visit'),
             theme: 'cancel',

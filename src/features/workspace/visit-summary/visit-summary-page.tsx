@@ -53,12 +53,12 @@ export const VisitSummaryPage = pageFactory(
 
       override componentMounted(): void {
         super.componentMounted();
-        void this.refreshAppointments();
+        this.runHandler(this.stayCurrent);
       }
 
       /** Nothing tells that a colleague has signed. */
       override async refreshAppointments(): Promise<void> {
-        await fetchVisit(this, this.getState('visit')?.id).catch(() => {});
+        await fetchVisit(this, this.getState('visit')?.id);
       }
 
       override getPageLinks(): SummaryLink[] {

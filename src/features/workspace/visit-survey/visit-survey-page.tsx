@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import type { FormValues } from '#/component/forms';
 import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
-import { isHistoricalVisit, isVisitActive } from '#/core/domain/visit-states';
+import { isHistoricalVisit, isVisitActive, isVisitPatientWaiting } from '#/core/domain/visit-states';
 import type { IconName } from '#/core/icons/icon-map';
 import type { ID } from '#/core/records/id';
 import type { AnswerRecord } from '#/core/records/question';
@@ -50,8 +50,11 @@ export const VisitSurveyPage = pageFactory(
           // A patient who hangs up gets here before the server has answered.
           return isFilled(selectors.getCurrentVisitSurvey(state)) && (isHistoricalVisit(visit) || isVisitActive(visit));
         },
-        beforeNavigateFrom: ({ store: { actions, multiDispatch } }) =>
-          multiDispatch([actions.resetSessionVisit(), actions.resetSessionCurrentlySelectedVisitID()]),
+        beforeNavigateFrom: async ({ state, selectors, store: { actions, multiDispatch } }) => {
+          // Put on hold just before the patient hung up, it leads back to the queue.
+          if (isVisitPatientWaiting(selectors.getCurrentVisit(state))) return;
+          await multiDispatch([actions.resetSessionVisit(), actions.resetSessionCurrentlySelectedVisitID()]);
+        },
       },
     },
   },

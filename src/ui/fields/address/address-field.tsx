@@ -90,7 +90,7 @@ export const AddressField = componentFactory(
       }
 
       suggestUntakenZip(text: string) {
-        return suggestZipCode(text).filter(({ zipCode }) => zipCode !== this.takenZip);
+        return suggestZipCode(text, this.getCurrentLocale()).filter(({ zipCode }) => zipCode !== this.takenZip);
       }
 
       onAutocompleteTextChange(text: string): void {
@@ -110,7 +110,7 @@ export const AddressField = componentFactory(
       }
 
       onAutocompleteTextSubmitEditing(text: string, event: unknown, reverse: boolean, part: FieldHandle): unknown {
-        this.setAddressToSelected(suggestZipCode(text)[0]);
+        this.setAddressToSelected(suggestZipCode(text, this.getCurrentLocale())[0]);
         return this.onPartSubmitEditing(text, event, reverse, part);
       }
 

@@ -1,5 +1,6 @@
 import { get, isRecord } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
+import { joinZipPlusFour } from '#/core/validation/formatters';
 import { escapeValidatorValue, parseSpecification } from '#/core/validation/specification';
 import { type Locale, langTerm } from '#/locales/terms';
 import type { FieldProps } from '#/ui/fields/field/field-props';
@@ -74,7 +75,9 @@ export function getPartSpans(columns: number, given: AddressSpans = {}): Record<
   };
 }
 
-export function suggestZipCode(text: string): ZipSuggestion[] {
-  const zipCode = text.trim();
-  return /^\d{5}$/.test(zipCode) ? [{ description: `ZIP CODE: ${zipCode}`, isZipCode: true, zipCode }] : [];
+export function suggestZipCode(text: string, locale: Locale): ZipSuggestion[] {
+  const zipCode = joinZipPlusFour(text.trim(), '');
+  if (!/^(\d{5}|\d{9})$/.test(zipCode)) return [];
+  const description = `${langTerm(locale, 'zip_code').toUpperCase()}: ${joinZipPlusFour(zipCode)}`;
+  return [{ description, isZipCode: true, zipCode }];
 }

@@ -58,6 +58,8 @@ export const AutoCompleteField = componentFactory(
       private searchNumber = 0;
       /** What the latest search looked for, until more is typed or an option is chosen. */
       private searchedText: string | undefined;
+      /** The list is still that of an earlier text. */
+      private isBehind = false;
 
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState<{ failure?: string }>({ failure: undefined }) };
@@ -128,8 +130,11 @@ export const AutoCompleteField = componentFactory(
         // Rows that change places during a press would take it for themselves, or lose it.
         inputFocus.afterPress(() => {
           if (searchNumber !== this.searchNumber) return;
+          this.isBehind = false;
           const hasNews = failure !== undefined || sizeOf(found) > 0;
-          const popupVisible = hasNews && (this.props.popupVisible || this.isFlagFocussed());
+          // It is open already while the focus is on one of its choices.
+          const isOpen = this.props.popupVisible || this.getState('popupVisible');
+          const popupVisible = hasNews && (isOpen || this.isFlagFocussed());
           this.setState({ options: found ?? [], failure, popupVisible });
         });
       }
@@ -147,6 +152,7 @@ export const AutoCompleteField = componentFactory(
       onTextChange(typed: string | null): void {
         const text = typed ?? '';
         this.clearError();
+        this.isBehind = true;
         this.props.onTextChange?.(text, true);
         this.value(typed);
         this.dropSearch();
@@ -155,6 +161,7 @@ export const AutoCompleteField = componentFactory(
 
       onSelectItem(event: unknown, option: FormattedOption): void {
         this.dropSearch();
+        this.isBehind = false;
         this.value(option.value, { userInitiated: true, event });
       }
 
@@ -182,11 +189,19 @@ export const AutoCompleteField = componentFactory(
       onTextBlur(event?: unknown): false {
         this.clearDelay(OPENING);
         this.defaultOnBlurHandler(event);
-        // What stands below moves up when the list closes, and would slip away from under a press.
-        inputFocus.afterPress(() => {
+        this.onPartBlur();
+        return false;
+      }
+
+      override isListCurrent(): boolean {
+        return !this.isBehind;
+      }
+
+      /** What stands below moves up when the list closes, and would slip away from under a press. */
+      override onPartBlur(): void {
+        inputFocus.unlessInside(this.getView(), () => {
           if (this.getCurrentlyFocussedComponent() !== this) this.setState({ popupVisible: false });
         });
-        return false;
       }
 
       /** The input keeps the focus, and opens the list again with the next letter. */

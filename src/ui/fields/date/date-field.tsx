@@ -3,6 +3,7 @@ import { componentFactory } from '#/component/component-factory';
 import { type DateParser, getDateParserFromFormat } from '#/core/dates/date-parser';
 import { DEFAULT_DATE_FORMAT, getDateWithFormat, isDate } from '#/core/dates/dates';
 import { type Dayjs, dayjs } from '#/core/dates/dayjs';
+import { describeFormat } from '#/core/dates/written-dates';
 import { noe } from '#/core/utils/records';
 import type { FormatStep } from '#/core/validation/formatters';
 import type { ValidatorOptions } from '#/core/validation/validators';
@@ -139,7 +140,13 @@ export const DateField = componentFactory(
       }
 
       private withFormat(caption: string): string {
-        return `${caption} (${this.props.format.toUpperCase()})`;
+        return `${caption} (${describeFormat(this.getCurrentLocale(), this.props.format)})`;
+      }
+
+      /** Where the caption stands elsewhere, the format still has to be seen. */
+      override getPlaceholder(): string | undefined {
+        const { displayFormat, format } = this.props;
+        return super.getPlaceholder() ?? (displayFormat ? describeFormat(this.getCurrentLocale(), format) : undefined);
       }
 
       override renderCaption(record: CaptionRecord): ReactNode {

@@ -1,4 +1,5 @@
 import type { DateParser, DatePart, ParsedDate } from '#/core/dates/date-parser';
+import { isDayFirst } from '#/core/dates/dates';
 import type { TextEdit } from '#/ui/fields/text/text-edit';
 
 /** One part of a half-typed date, such as the month of "3/1" in the format MM/DD/YYYY. */
@@ -62,6 +63,9 @@ function dropForeignCharacters(text: string, format: string): string {
 
 /** Shapes a text to the format as far as it has been typed: adds separators and pads the parts. */
 export function maskDate(text: string, previous: string, format: string, parse: DateParser | undefined): string {
+  // The mask may have put its own separator there before the dot.
+  if (isDayFirst(text, format)) return dropForeignCharacters(text.replace(/[^\da-z.]+\./gi, '.'), format);
+
   const staysAsTyped = HAS_GAP.test(text) || (/^M.*D.*Y/.test(format) && BEGINS_WITH_YEAR.test(text));
   const date = staysAsTyped ? undefined : parse?.(text);
   if (!date) return dropForeignCharacters(text, format);

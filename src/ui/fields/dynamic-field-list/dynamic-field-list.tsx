@@ -1,9 +1,10 @@
 import { type ComponentType, isValidElement, type ReactNode, type Ref } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
+import { ALL_FIELDS, isQuestionShown } from '#/core/domain/questions';
 import { isRecord } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
-import { isPrimitive, toNumber } from '#/core/utils/values';
+import { isPrimitive } from '#/core/utils/values';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import type { InstanceOf } from '#/framework/component/types';
 import type { Style, StyleValue } from '#/framework/theme/style';
@@ -60,7 +61,7 @@ export const DynamicFieldList = componentFactory(
   ({ Parent }) =>
     class DynamicFieldList extends Parent {
       declare readonly props: DynamicFieldListProps;
-      static defaultProps = { mask: 255 } satisfies Partial<DynamicFieldListProps>;
+      static defaultProps = { mask: ALL_FIELDS } satisfies Partial<DynamicFieldListProps>;
       static isSupportedType = isSupportedType;
       override styleSheet = dynamicFieldListStyles;
 
@@ -107,8 +108,7 @@ export const DynamicFieldList = componentFactory(
         const keys = new Set<string>();
         return (Array.isArray(fields) ? fields : []).flatMap((definition: FieldDefinition | null, index) => {
           if (!definition || !isRecord(definition)) return [];
-          const ownMask = toNumber(definition.mask);
-          if (mask && ownMask && (mask & ownMask) === 0) return [];
+          if (!isQuestionShown(definition, mask)) return [];
 
           const props = asTextOutsideChart(
             fieldPropsFormatter

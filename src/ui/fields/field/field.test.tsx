@@ -168,6 +168,7 @@ describe('a date field', () => {
     [{ value: '02/29/2024' }, undefined],
     [{ value: '12/25/88' }, `${INVALID}. Please write all four digits of the year.`],
     [{ value: '12/31/0201' }, `${INVALID}. The year can’t be before 1900.`],
+    [{ value: '03.11.2024' }, `${INVALID}. The month comes first.`],
     [{ value: '12/31' }, INVALID],
     [{ value: dayjs().add(2, 'day'), allowFutureDate: false }, `${INVALID}. It can’t be in the future.`],
     [{ value: dayjs(), allowFutureDate: false }, undefined],

@@ -1,5 +1,5 @@
 import { createRef, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { View, type ViewProps } from 'react-native';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import type { ComponentContext } from '#/component/component-context';
 import { componentFactory } from '#/component/component-factory';
@@ -137,11 +137,20 @@ export const Field = componentFactory(
         return flattenStyle([style, this.props.inputWrapperStyle]);
       }
 
+      /** For the view around the whole field. */
+      getViewProps(): ViewProps {
+        return {};
+      }
+
       override render(children?: ReactNode): ReactNode {
         const { theme = 'default', hidden, wrapperStyle } = this.props;
         const names = this.generateStyleNames(theme, 'fieldWrapper', this.getComponentFlagsAsArray());
         return (
-          <View ref={this.view} style={this.style(names, hidden && 'hiddenField', wrapperStyle)}>
+          <View
+            ref={this.view}
+            style={this.style(names, hidden && 'hiddenField', wrapperStyle)}
+            {...this.getViewProps()}
+          >
             {this.getChildren(children)}
           </View>
         );

@@ -3,8 +3,8 @@ import { Image } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import { getMediaAsset, hasMediaAsset } from '#/core/assets';
+import { prettify } from '#/core/utils/text';
 import type { StyleValue } from '#/framework/theme/style';
-import { getIconLabel } from '#/ui/toolkit/pictures/icon/icon-label';
 import { identifyCardType } from './card-types';
 import { cCSymbolStyles } from './cc-symbol-styles';
 
@@ -33,7 +33,7 @@ export const CCSymbol = componentFactory(
         if (!type || !hasMediaAsset(picture)) return null;
         return (
           <Image
-            aria-label={getIconLabel(type)}
+            aria-label={prettify(type)}
             source={getMediaAsset(picture)}
             resizeMode="contain"
             style={this.style('image', this.props.style)}

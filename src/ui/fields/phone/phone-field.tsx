@@ -8,6 +8,9 @@ import type { TextEdit } from '#/ui/fields/text/text-edit';
 import { TextField } from '#/ui/fields/text/text-field';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
 
+/** The beginning of "+44 (0)20", which can't be understood before its zero is closed. */
+const OPEN_ZERO = /^(\s*\+.*)(\(0?)$/;
+
 function toShownPhone(text: string): string {
   const number = toStoredPhone(text);
   if (number.startsWith('+')) return number;
@@ -37,7 +40,9 @@ export const PhoneField = componentFactory(
         const text = toText(value);
         const hasExtension = !options.userInitiated && /[a-z]/i.test(text);
         if (!text || hasExtension) return super.formatValue(value, step, options);
-        return super.formatValue(step === 'format' ? toShownPhone(text) : toStoredPhone(text), step, options);
+        const [, number = text, openZero = ''] = OPEN_ZERO.exec(text) ?? [];
+        const phone = step === 'format' ? toShownPhone(number) : toStoredPhone(number);
+        return super.formatValue(phone + openZero, step, options);
       }
 
       override async validate(value: unknown, options?: ValidatorOptions): Promise<unknown> {

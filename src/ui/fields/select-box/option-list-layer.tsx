@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Platform, View } from 'react-native';
+import { Platform, View, type ViewProps } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { get } from '#/core/utils/records';
@@ -7,8 +7,7 @@ import { getComponentTestID } from '#/core/utils/test-id';
 import { toText } from '#/core/utils/text';
 import type { StyleValue } from '#/framework/theme/style';
 import { appWindow } from '#/phone/screen/app-window';
-// Now, not at its first use, so that it knows of a press that begins before that.
-import '#/phone/screen/input-focus';
+import { inputFocus } from '#/phone/screen/input-focus';
 import { Field } from '#/ui/fields/field/field';
 import type { FormattedOption } from '#/ui/fields/field/options-layer';
 import type { TextFieldProps } from '#/ui/fields/text/text-field-props';
@@ -56,6 +55,18 @@ export const OptionListLayer = componentFactory(
         this.ignoreEscape?.();
         this.ignoreEscape = visible ? appWindow.onEscape(this.onEscape) : undefined;
       }
+
+      override getViewProps(): ViewProps {
+        return { ...inputFocus.choiceKeys(this.isListCurrent()), onBlur: this.onPartBlur };
+      }
+
+      /** False while the list is that of an earlier text. */
+      isListCurrent(): boolean {
+        return true;
+      }
+
+      /** The focus leaves the input or one of the choices, perhaps for another of them. */
+      onPartBlur(): void {}
 
       override componentUnmounting(): void {
         this.ignoreEscape?.();

@@ -6,6 +6,7 @@ import type { UserRecord } from '#/core/records/user';
 import type { VisitTypeRecord } from '#/core/records/visit-type';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
+import { inputFocus } from '#/phone/screen/input-focus';
 import { keyboard } from '#/phone/screen/keyboard';
 import { OptionListLayer } from '#/ui/fields/select-box/option-list-layer';
 import { TextField } from '#/ui/fields/text/text-field';
@@ -130,9 +131,21 @@ export const SelectVisitTypeField = componentFactory(
       }
 
       onTextBlur(event?: unknown): false {
-        if (this.props.hidePopupOnBlur) this.delay(this.closePopup, CLOSING_DELAY, CLOSING);
+        this.onPartBlur();
         this.defaultOnBlurHandler(event);
         return false;
+      }
+
+      override isListCurrent(): boolean {
+        return (this.getState('typedText') ?? '') === this.getState('searchTerm') && !this.isWaiting('data');
+      }
+
+      override onPartBlur(): void {
+        if (this.props.hidePopupOnBlur) this.delay(this.closeOnceLeft, CLOSING_DELAY, CLOSING);
+      }
+
+      private closeOnceLeft(): void {
+        inputFocus.unlessInside(this.getView(), this.closePopup);
       }
 
       onTextSubmit(_text: unknown, event?: unknown): false {

@@ -43,6 +43,16 @@ export const TextField = componentFactory(
         return name ?? (keyboardType === 'email-address' ? 'email' : getNameFromField(field));
       }
 
+      /** The field around a read-only input is the stop for the Tab key. */
+      private getTabIndex(): -1 | undefined {
+        return this.props.readOnly && this.getParentField() ? -1 : undefined;
+      }
+
+      /** For an empty input without a caption. */
+      getPlaceholder(): string | undefined {
+        return this.props.labelPosition && !this.isFlagFocussed() ? this.getCaptionText() : undefined;
+      }
+
       onFocus(event?: unknown): unknown {
         return this.defaultOnFocusHandler(event);
       }
@@ -113,7 +123,7 @@ export const TextField = componentFactory(
         const multiline = this.isMultiline();
         const editable = this.isEditable();
         const isUnanswered = viewOnly && text === '';
-        const showsPlaceholder = !hasCaption && !this.isFlagFocussed() && (editable || this.props.lowerDisabledCaption);
+        const showsPlaceholder = !hasCaption && (editable || this.props.lowerDisabledCaption);
         const style = this.style(
           this.generateStyleNames(theme, 'fieldInput', this.getShownFlags()),
           multiline && ['multilineInput', !this.props.autoExpand && !viewOnly && 'scrollingInput'],
@@ -131,11 +141,10 @@ export const TextField = componentFactory(
             aria-invalid={this.isComponentFlag('error')}
             style={style}
             value={isUnanswered ? this.langTerm('patient_no_response_given', '{term}.') : text}
-            placeholder={showsPlaceholder && this.props.labelPosition ? this.getCaptionText() : undefined}
+            placeholder={showsPlaceholder ? this.getPlaceholder() : undefined}
             placeholderTextColor={this.styleProp('PLACEHOLDER_TEXT_COLOR')}
             editable={editable}
-            // The field around a read-only input is the stop for the Tab key.
-            tabIndex={readOnly && this.getParentField() ? -1 : undefined}
+            tabIndex={this.getTabIndex()}
             multiline={multiline}
             maxLength={this.hasMask() || viewOnly ? undefined : this.props.maxLength}
             secureTextEntry={secureTextEntry}
@@ -189,7 +198,10 @@ export const TextField = componentFactory(
         if (!icon || !this.props.onIconPress) return <View style={[style, this.style('untouchable')]}>{shown}</View>;
         return (
           <Touchable
-            aria-label={iconLabel ?? (typeof icon === 'string' ? getIconLabel(icon) : undefined)}
+            tabIndex={this.getTabIndex()}
+            aria-label={
+              iconLabel ?? (typeof icon === 'string' ? getIconLabel(this.getCurrentLocale(), icon) : undefined)
+            }
             disabled={iconDisabled || disabled}
             style={style}
             activeOpacity={inError ? 1 : activeOpacity}

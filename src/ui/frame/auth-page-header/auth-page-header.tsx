@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
+import type { PracticeRecord } from '#/core/records/practice';
 import type { Style } from '#/framework/theme/style';
 import { Logo } from '#/ui/frame/logo/logo';
 import {
@@ -14,6 +15,8 @@ import { authPageHeaderStyles } from './auth-page-header-styles';
 export interface AuthPageHeaderProps extends PageHeaderProps {
   /** Shows the title and the description under the logo. */
   forceMobileDescription?: boolean;
+  /** Whose logo shows, unless it is that of the practice that the app works in. */
+  practice?: PracticeRecord;
 }
 
 /** The header of the sign-in and enrollment pages: the practice's logo in place of icon and title. */
@@ -38,7 +41,11 @@ export const AuthPageHeader = componentFactory(
 
       override render(): ReactNode {
         return super.render(
-          <Logo uri={this.styleProp('SILHOUETTE_LOGO')} containerStyle={this.style('logoContainer')} />,
+          <Logo
+            uri={this.styleProp('SILHOUETTE_LOGO')}
+            practice={this.props.practice}
+            containerStyle={this.style('logoContainer')}
+          />,
         );
       }
     },

@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { APIError } from '#/api/api-error';
 import type { VisitRecord } from '#/core/records/visit';
@@ -37,6 +37,7 @@ test.each([
 
 test('a refused cancellation leaves nobody named as having canceled', async () => {
   const { app, store, page, getVisit } = await renderHome(1, due);
+  jest.spyOn(app.api.ombrixAPI, 'getVisit').mockResolvedValue({ visit: due, visits: [due] } as never);
   jest
     .spyOn(app.api.ombrixAPI, 'updateVisitState')
     .mockRejectedValue(new APIError('Too late', { response: { status: 422 } }));
@@ -47,7 +48,7 @@ test('a refused cancellation leaves nobody named as having canceled', async () =
     expect(getVisit()?.canceled_by).toBe('patient');
     await store.finalizeDispatch();
   });
-  expect(app.toasts).toMatchObject([{ type: 'error', message: 'Too late' }]);
+  await waitFor(() => expect(app.toasts).toMatchObject([{ type: 'error', message: 'Too late' }]));
   expect(getVisit()).toMatchObject({ state: 'impending', canceled_by: null });
 });
 

@@ -18,6 +18,7 @@ import { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-al
 import { ScheduledVisitConfirmModal } from '#/ui/visits/dialogs/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
 import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
+import { askAbout } from '#/ui/visits/visit-question';
 import { BasePage } from './base-page';
 import { basePageStyles } from './base-page-styles';
 
@@ -139,7 +140,7 @@ export const PatientHomeBasePage = componentFactory(
       onCancelVisit(visit: VisitRecord): void {
         this.showConfirmModal({
           title: this.langTerm('please_confirm'),
-          message: this.langTerm('patient_are_you_sure_cancel_visit_title'),
+          message: askAbout(this, visit, this.langTerm('patient_are_you_sure_cancel_visit_title')),
           onConfirm: () => this.runHandler(() => this.cancelAsPatient(visit)),
         });
       }

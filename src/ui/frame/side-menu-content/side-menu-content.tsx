@@ -4,7 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
-import { isPatientUser } from '#/core/domain/roles';
+import { isPatientUser, isProviderUser } from '#/core/domain/roles';
 import { AvailabilitySwitch } from '#/ui/people/availability-switch/availability-switch';
 import { UserInfo } from '#/ui/people/user-info/user-info';
 import { Button } from '#/ui/toolkit/buttons/button/button';
@@ -99,7 +99,7 @@ export const SideMenuContent = componentFactory(
         if (isPatientUser(currentUser)) {
           return <RequestVisitButton {...look} pendingVisit={pendingVisit} onPress={this.onRequestVisit} />;
         }
-        if (!quickVisitsEnabled) return null;
+        if (!quickVisitsEnabled || !isProviderUser(currentUser)) return null;
         return (
           <Button
             {...look}

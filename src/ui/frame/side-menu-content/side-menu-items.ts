@@ -1,6 +1,7 @@
 import type { RouteRequest } from '#/component/navigation-services';
 import { nameMatches } from '#/component/route-names';
 import { isPatientUser } from '#/core/domain/roles';
+import { isPageOpen } from '#/navigation/entry-rules';
 import type { SideMenuItem, SideMenuItemArgs } from '#/navigation/route-entry';
 import { getRoutes } from '#/navigation/route-registry';
 import type { DataStore } from '#/store/data-store';
@@ -11,7 +12,7 @@ export interface MenuItem extends SideMenuItem, Pick<RouteRequest, 'flow' | 'pag
   linkArrow?: boolean;
 }
 
-/** The items that the pages declare, by `order`; equal ones stand as their pages were registered. */
+/** The items of the pages that the person may open, by `order`; equal ones stand as their pages were registered. */
 export function collectSideMenuItems({ getState, selectors, resolve }: DataStore): MenuItem[] {
   const state = getState();
   const args: SideMenuItemArgs = {
@@ -23,7 +24,8 @@ export function collectSideMenuItems({ getState, selectors, resolve }: DataStore
   };
 
   const entries = Object.values(getRoutes()).flatMap((pages) => Object.values(pages));
-  const items = entries.flatMap(({ flow, page, title, sideMenuItem }): MenuItem[] => {
+  const open = entries.filter((entry) => isPageOpen(entry, args));
+  const items = open.flatMap(({ flow, page, title, sideMenuItem }): MenuItem[] => {
     const item = typeof sideMenuItem === 'function' ? sideMenuItem(args) : sideMenuItem;
     if (!item) return [];
     return [{ flow, page, title: typeof title === 'function' ? undefined : title, ...item }];

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { toAvailability } from '#/core/domain/availability';
 import type { ID } from '#/core/records/id';
 import {
   type KnobRecord,
@@ -69,8 +70,7 @@ export const AvailabilitySwitch = componentFactory(
         // The store is what the switch falls back to, so it must hold what the server does.
         await this.getStore(({ state, selectors, dispatch, actions }) => {
           if (!selectors.getStoredUser(state, userID)) return undefined;
-          const available_last_confirmed_at = available ? new Date().toISOString() : null;
-          return dispatch(actions.updateUsers({ id: userID, available_last_confirmed_at }));
+          return dispatch(actions.updateUsers({ id: userID, ...toAvailability(available) }));
         });
       }
 

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
-import { getDateWithFormat } from '#/core/dates/dates';
 import { writeDate } from '#/core/dates/written-dates';
-import { describeGenderAndAge } from '#/core/domain/age';
+import { describeGenderAndAge, toBirthday } from '#/core/domain/age';
 import { isDependentUser } from '#/core/domain/roles';
 import { getTitledName } from '#/core/domain/users';
 import type { UserRecord } from '#/core/records/user';
@@ -29,7 +28,7 @@ export interface PatientRowBaseProps extends GenericRowProps {
 type Line = 'patientName' | 'genderAge' | 'email' | 'dob' | 'dependent';
 
 function describePatient(patient: UserRecord, locale: Locale) {
-  const born = getDateWithFormat(patient.dob);
+  const born = toBirthday(patient.dob);
   return {
     name: getTitledName(patient),
     email: isDependentUser(patient) ? patient.creator?.email : patient.email,

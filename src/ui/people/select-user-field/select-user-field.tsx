@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View } from 'react-native';
+import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, View, type ViewProps } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isSameID } from '#/core/domain/ids';
@@ -181,11 +181,27 @@ export const SelectUserField = componentFactory(
         return false;
       }
 
-      onTextBlur(event?: unknown): false {
-        if (this.props.hidePopupOnBlur) {
-          this.delay(() => !this.getState('formVisible') && this.togglePopup(false, event), BLUR_PAUSE_MS, CLOSING);
-        }
+      onTextBlur(): false {
+        this.onPartBlur();
         return false;
+      }
+
+      /** The form has text fields, which need the arrow keys themselves. */
+      override getViewProps(): ViewProps {
+        return this.getState('formVisible') ? {} : super.getViewProps();
+      }
+
+      override isListCurrent(): boolean {
+        const { typed, search } = this.getState();
+        return !search.former && (typed ?? '').trim() === search.text;
+      }
+
+      override onPartBlur(): void {
+        if (this.props.hidePopupOnBlur) this.delay(this.closeOnceLeft, BLUR_PAUSE_MS, CLOSING);
+      }
+
+      private closeOnceLeft(): void {
+        inputFocus.unlessInside(this.getView(), () => !this.getState('formVisible') && this.togglePopup(false));
       }
 
       onDisplayChange(typed: string | null, event?: unknown): void {

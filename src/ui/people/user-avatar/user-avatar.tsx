@@ -137,7 +137,11 @@ export const UserAvatar = componentFactory(
         return (
           <Touchable
             {...badge}
-            aria-label={icon === 'edit' ? this.langTerm('adjust_your_profile_picture') : getIconLabel(icon)}
+            aria-label={
+              icon === 'edit'
+                ? this.langTerm('adjust_your_profile_picture')
+                : getIconLabel(this.getCurrentLocale(), icon)
+            }
             disabled={disabled}
             activeOpacity={this.getActiveOpacity()}
             onPress={(event) => this.press(event, onIconPress)}

@@ -6,13 +6,12 @@ import type { ResolveArgs } from '#/component/store-binding';
 import { isHistoricalVisit } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { isFilled } from '#/core/utils/records';
-import { capitalize } from '#/core/utils/text';
-import { guessBooleanFromString, toNumber } from '#/core/utils/values';
+import { toNumber } from '#/core/utils/values';
 import { RatingField } from '#/ui/fields/rating/rating-field';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { VisitAttendeesFragment } from '#/ui/visits/visit-attendees-fragment/visit-attendees-fragment';
-import { type AnsweredQuestion, answerToText, withFormerQuestions } from './answered-questions';
+import { type AnsweredQuestion, describeAnswer, withFormerQuestions } from './answered-questions';
 import { visitInfoFragmentStyles } from './visit-info-fragment-styles';
 
 export interface VisitInfoFragmentProps extends BaseProps {
@@ -46,25 +45,22 @@ export const VisitInfoFragment = componentFactory(
         };
       }
 
-      private renderAnswer({ kind, label, value, response }: AnsweredQuestion): ReactNode {
-        const text = answerToText(value) || answerToText(response);
-        if (kind === 'rating') {
+      private renderAnswer(question: AnsweredQuestion): ReactNode {
+        const text = describeAnswer(question, this.getCurrentLocale());
+        if (question.kind === 'rating') {
           return (
             <RatingField
               viewOnly
-              caption={label}
+              caption={question.label}
               value={toNumber(text)}
               size={this.styleProp('STAR_SIZE')}
               inputWrapperStyle={this.style('ratingField')}
             />
           );
         }
-        if (text && kind !== 'boolean') return <AdvancedText style={this.style('answer')}>{text}</AdvancedText>;
-
-        const yesOrNo = guessBooleanFromString(text) ? 'yes' : 'no';
         return (
-          <AdvancedText style={this.style('answer', 'italicText')}>
-            {capitalize(this.langTerm(text ? yesOrNo : 'patient_no_response_given'))}
+          <AdvancedText style={this.style('answer', (!text || question.kind === 'boolean') && 'italicText')}>
+            {text || this.langTerm('patient_no_response_given')}
           </AdvancedText>
         );
       }

@@ -40,7 +40,8 @@ const CONFIRM = action('onConfirm', 'check', 'confirm', 'MAIN_COLOR', 'upcomingV
 export function listVisitActions(visit: VisitRecord): VisitRowAction[] {
   if (isVisitScheduled(visit)) return [DECLINE, RESCHEDULE];
   if (isVisitImpending(visit)) return [DECLINE, { ...START, color: 'GREY_COLOR' }];
-  if (isVisitPatientWaiting(visit)) return [DECLINE, START];
+  // Confirmed it stays when its start breaks off halfway.
+  if (isVisitPatientWaiting(visit) || visit.state === 'confirmed') return [DECLINE, START];
   return isHistoricalVisit(visit) ? [DECLINE, DOWNLOAD] : [DECLINE];
 }
 

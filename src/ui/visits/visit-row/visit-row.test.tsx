@@ -21,6 +21,7 @@ afterEach(() => jest.useRealTimers());
 
 test.each<[Partial<VisitRecord>, Partial<VisitRowProps>, string[]]>([
   [{ state: 'submitted' }, {}, ['Cancel', 'Start']],
+  [{ state: 'confirmed' }, {}, ['Cancel', 'Start']],
   [{ state: 'scheduled' }, {}, ['Cancel', 'Reschedule']],
   [{ state: 'paid' }, { onDecline: undefined }, ['Download']],
   [{ state: 'paid' }, { onDecline: undefined, onDownload: undefined }, []],

@@ -8,6 +8,7 @@ import { AttendeeRequestAccessModal } from '#/features/video/dialogs/attendee-re
 import type { StreamEvent, VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
 import type { AttendeeWithUser } from '#/store/models/visit-attendees';
 import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { recallSwitches } from '#/ui/visits/joined-call';
 import { QuickVisit } from './quick-visit';
 
 /** Lets several changes of the waiting list settle. */
@@ -19,6 +20,7 @@ const getRequestKey = ({ id, user_agent }: VisitAttendeeRecord) => `${id} ${user
 /** The further people of a visit: their requests to join, their coming and going, and who of them talks. */
 export class Attendees extends QuickVisit {
   private readonly _attendeePermissionsModals = new Map<string, ModalCloser>();
+  private participants?: Promise<unknown>;
 
   override resolveState(args: ResolveArgs) {
     const { state, selectors } = args;
@@ -38,7 +40,19 @@ export class Attendees extends QuickVisit {
   override componentMounted(): void {
     super.componentMounted();
     const { isMultipartyEnabled, isQuickVisit } = this.getState();
-    if (isMultipartyEnabled && !isQuickVisit) void this.runDataAction('getParticipants');
+    if (isMultipartyEnabled && !isQuickVisit) this.participants = this.runDataAction('getParticipants');
+  }
+
+  /** First what was switched off, or the room would see and hear it for a moment. */
+  override async recallCall(): Promise<void> {
+    const { visitID, currentUserID } = this.getState();
+    const switches = visitID ? await recallSwitches(visitID) : undefined;
+    if (switches) {
+      // A guest's own record comes with the others'.
+      await this.participants;
+      this.updateAttendeeProperties([currentUserID], switches);
+    }
+    await super.recallCall();
   }
 
   async getParticipantsAction(): Promise<void> {

@@ -4,7 +4,9 @@ import type { ResolveArgs } from '#/component/store-binding';
 import type { IconName } from '#/core/icons/icon-map';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import type { TextTermKey } from '#/locales/terms';
+import { inputFocus } from '#/phone/screen/input-focus';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
+import { keepCallNote } from '#/ui/visits/joined-call';
 import { Absence } from './absence';
 
 const CONTROLS_LINGER = 2000;
@@ -24,6 +26,7 @@ interface ControlButton {
 /** The round buttons over the video. They fade, and any touch brings them back. */
 export class Controls extends Absence {
   private readonly _controlsOverlayAnimation = new Animated.Value(1);
+  private isWalkedByKeys = false;
 
   override resolveState(args: ResolveArgs) {
     return { ...super.resolveState(args), ...this.getState({ controlsVisible: true }) };
@@ -43,7 +46,14 @@ export class Controls extends Absence {
 
   showControls(): void {
     this.fadeControls(true);
-    this.delay(() => this.fadeControls(false), CONTROLS_LINGER, 'hideControls');
+    this.delay(() => this.fadeControls(this.isWalkedByKeys), CONTROLS_LINGER, 'hideControls');
+  }
+
+  /** Nobody can follow a focus that is on a faded button. */
+  private onKeyFocus(isInside: boolean): void {
+    if (!isInside && !this.isWalkedByKeys) return;
+    this.isWalkedByKeys = isInside;
+    this.showControls();
   }
 
   private fadeControls(controlsVisible: boolean): void {
@@ -59,8 +69,9 @@ export class Controls extends Absence {
 
   /** Without access there is nothing to switch, so the press asks for it. */
   private switchDevice(hasAccess: boolean, properties: Partial<VisitAttendeeRecord>): void {
-    if (hasAccess) this.updateAttendeeProperties([this.getState('currentUserID')], properties);
-    else this.askForAccessAgain();
+    if (!hasAccess) return this.askForAccessAgain();
+    this.updateAttendeeProperties([this.getState('currentUserID')], properties);
+    void keepCallNote(this.getStore());
   }
 
   private canFilm(): boolean {
@@ -159,15 +170,17 @@ export class Controls extends Absence {
 
   renderControls(aboveWaitingBar: boolean): ReactNode {
     const fade = { opacity: this._controlsOverlayAnimation };
+    const keys = inputFocus.watchKeys(this.onKeyFocus);
     return (
       <>
         <Animated.View
+          {...keys}
           testID="callControls"
           style={[this.style('controlsContainer', aboveWaitingBar && 'controlsContainerPending'), fade]}
         >
           {this.getControlButtons().map(this.renderMobileControlButton)}
         </Animated.View>
-        <Animated.View style={[this.style('sideControlsContainer'), fade]}>
+        <Animated.View {...keys} style={[this.style('sideControlsContainer'), fade]}>
           {this.getSideControlButtons().map(this.renderMobileControlButton)}
         </Animated.View>
       </>

@@ -1,9 +1,14 @@
 import type { ModalCloser } from '#/component/modal-context';
+import { openCall } from '#/component/open-call';
 import { isAttendeeUser } from '#/core/domain/roles';
-import { isVisitActiveOrPending, isVisitPaid } from '#/core/domain/visit-states';
+import { isVisitActiveOrPending, isVisitPaid, isVisitPatientWaiting } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { noteJoinedCall } from '#/ui/visits/joined-call';
+import { askAbout } from '#/ui/visits/visit-question';
 import { Joining } from './joining';
+
+/** Where the page leads by itself, and where nothing has been begun. */
+const PAGES_AFTER_VISIT: (string | undefined)[] = ['VisitSurveyPage', 'UpcomingVisitPage', 'VisitSummaryPage'];
 
 /** Ends or cancels the visit, at the user's wish or because the other side has. */
 export class Ending extends Joining {
@@ -33,12 +38,13 @@ export class Ending extends Joining {
   }
 
   private askToEnd(cancel: boolean): void {
-    if (this._closeEndCallNotice) return;
+    const visit = this.getState('visit');
+    if (this._closeEndCallNotice || !visit) return;
     const role = this.getState('isPatient') ? 'patient' : 'provider';
     const step = cancel ? 'cancel' : 'end';
     this._closeEndCallNotice = this.showConfirmModal({
       title: this.langTerm(`${role}_are_you_sure_${step}_visit_title`),
-      message: this.langTerm(`${role}_are_you_sure_${step}_visit_message`),
+      message: askAbout(this, visit, this.langTerm(`${role}_are_you_sure_${step}_visit_message`)),
       onClose: ({ result }) => {
         this._closeEndCallNotice = undefined;
         if (result === 1) this.runHandler(() => (cancel ? this.withdrawVisit() : this.finishVisit(true)));
@@ -51,7 +57,7 @@ export class Ending extends Joining {
     if (this.hasVisitEnded()) return;
     const visit = this.getState('visit');
     const tellsServer = visit && !isVisitPaid(visit) && !this.isQuickVisitGuest();
-    const title = this.langTerm('visit_could_not_be_ended', { full_name: this.getCounterpartName() });
+    const name = this.getCounterpartName();
     this.onCompleteVisit(confirmed);
     void noteJoinedCall(this.getStore(), null);
     if (!tellsServer) return;
@@ -60,28 +66,58 @@ export class Ending extends Joining {
       const { dispatch, actions } = this.getStore();
       void dispatch(actions.updateVisits({ id: visit.id, completed_at: new Date().toISOString() }));
     }
-    await this.reportEnd(visit, title);
+    await this.reportEnd(visit, name);
   }
 
-  /** The next page looks as if the visit were over, so a failure is put as a question, which outlasts this page. */
-  private async reportEnd(visit: VisitRecord, title: string): Promise<void> {
+  /**
+   * The next page looks as if the visit were over, so a failure is put as a question, which outlasts this page. Answers
+   * whether the visit is over. `name` is that of the other side.
+   */
+  private async reportEnd(visit: VisitRecord, name: string): Promise<boolean> {
     const app = this.getApp();
-    const store = this.getStore();
+    const { selectors, getState } = this.getStore();
     try {
       await this.runNamedAction('endVisit', visit, false);
+      return true;
     } catch (error) {
-      const tryAgain = async () => {
-        await this.reportEnd(visit, title);
-        app.pushToast({ type: 'success', message: this.langTerm('visit_has_ended') });
-      };
-      if (!isVisitActiveOrPending(store.selectors.getVisit(store.getState(), visit.id))) {
-        // Only the answer was lost.
+      // As it is now: a refused step has loaded it.
+      const current = selectors.getVisit(getState(), visit.id);
+      if (!isVisitActiveOrPending(current)) {
         app.popFailure(this.getToastOrigin('endVisit'));
-        return;
+        // Only the answer was lost, unless the provider has put the patient on hold just before.
+        if (!isVisitPatientWaiting(current)) return true;
+        await this.returnToQueue(visit, name);
+        return false;
       }
+      const title = this.langTerm('visit_could_not_be_ended', { full_name: name });
       const message = `${this.langTerm('visit_is_still_open')} ${this.langTerm('would_you_like_try_again')}`;
-      app.showConfirmModal({ title, message, onConfirm: () => this.runHandler(tryAgain) });
+      app.showConfirmModal({ title, message, onConfirm: () => this.runHandler(() => this.endAfterAll(visit, name)) });
       throw error;
+    }
+  }
+
+  /** By now a provider may be in the next patient's call. */
+  private async endAfterAll(visit: VisitRecord, full_name: string): Promise<void> {
+    if (!(await this.reportEnd(visit, full_name))) return;
+    this.getApp().pushToast({
+      type: 'success',
+      message: this.langTerm('visit_with_somebody_has_ended', { full_name }),
+    });
+  }
+
+  /** Nobody waits unawares. Whoever has gone on to something else finds the visit at home. */
+  private async returnToQueue(visit: VisitRecord, full_name: string): Promise<void> {
+    const app = this.getApp();
+    const store = this.getStore();
+    await store.dispatch(store.actions.updateVisits({ id: visit.id, completed_at: null }));
+    await this.departure?.catch(() => {});
+    if (!PAGES_AFTER_VISIT.includes(app.getNavigationService().getCurrentPage())) return;
+    if (this.getState('isPatient')) {
+      await openCall(app, store, visit);
+    } else {
+      const message = this.langTerm('visit_could_not_be_ended', { full_name });
+      const toast = { type: 'error', message } as const;
+      await this.navigateTo({ flow: 'providerHome', page: 'WaitingRoomPage', reset: true, toast });
     }
   }
 

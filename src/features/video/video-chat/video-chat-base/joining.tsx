@@ -1,6 +1,8 @@
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive, VISIT_STATES } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
+import { fetchVisit } from '#/push/visit-event';
 import type { DialogButtons } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { noteJoinedCall, recallJoinedCall } from '#/ui/visits/joined-call';
@@ -8,7 +10,6 @@ import { PROMPT_RETURN, Transitions } from './transitions';
 
 /** Nobody goes live unasked: a call is held by the devices that have joined it themselves. */
 export class Joining extends Transitions {
-  private hasRecalledCall = false;
   private isAskingToJoin = false;
 
   override resolveState(args: ResolveArgs) {
@@ -19,10 +20,14 @@ export class Joining extends Transitions {
     const isUnderWay = isVisitActive(visit) || (isProvider && !isQuickVisit);
     // Guests are let in device by device.
     const mustJoin = isUnderWay && !isAttendee && !(isPatient && isQuickVisit);
+    const hasJoined = selectors.hasJoinedCall(state, visit);
     return {
       ...resolved,
+      ...this.getState({ hasRecalledCall: false }),
       /** Another device of this person is in the call. */
-      isStandingBy: mustJoin && selectors.getJoinedVisitID(state) !== visit?.id,
+      isStandingBy: mustJoin && !hasJoined,
+      hasOtherVisits: isPatient && selectors.getOpenFamilyVisits(state).some(({ id }) => id !== visit?.id),
+      isCallStartUnknown: hasJoined && isVisitActive(visit) && !selectors.getJoinedCallStart(state),
     };
   }
 
@@ -31,15 +36,46 @@ export class Joining extends Transitions {
     this.runHandler(this.recallCall);
   }
 
-  private async recallCall(): Promise<void> {
+  async recallCall(): Promise<void> {
     const { visitID, isStandingBy } = this.getState();
-    if (visitID && isStandingBy) await recallJoinedCall(this.getStore(), visitID);
-    this.hasRecalledCall = true;
+    // Whoever looks at this visit has left the call of another one.
+    if (this.isInOtherCall()) await noteJoinedCall(this.getStore(), null);
+    else if (visitID && isStandingBy) await recallJoinedCall(this.getStore(), visitID);
+    this.setState({ hasRecalledCall: true });
+    this.askToJoin();
+  }
+
+  /** By its start, this device knows a later call that it has not joined, even if it missed the hold between them. */
+  onStateUpdated_isCallStartUnknown(isUnknown: boolean): void {
+    if (isUnknown) this.runHandler(this.learnCallStart);
+  }
+
+  private async learnCallStart(): Promise<void> {
+    const visit = await fetchVisit(this, this.getState('visitID')).catch(() => undefined);
+    if (visit?.started_at && isVisitActive(visit) && this.getJoinedVisitID() === visit.id)
+      await noteJoinedCall(this.getStore(), visit.id, visit.started_at);
+  }
+
+  /** The person has just answered the call of another visit, whose page is on its way. */
+  private isInOtherCall(): boolean {
+    const joinedVisitID = this.getJoinedVisitID();
+    return joinedVisitID !== null && joinedVisitID !== this.getState('visitID');
+  }
+
+  private getJoinedVisitID(): ID | null {
+    return this.getStore(({ state, selectors }) => selectors.getJoinedVisitID(state));
+  }
+
+  onStateUpdated_isStandingBy(): void {
     this.askToJoin();
   }
 
   override onPendingVisit(): void {
     super.onPendingVisit();
+    // Called anew: whatever this device had joined is over, though it may not have heard of the end.
+    const { isPatient, isQuickVisit } = this.getState();
+    if (isPatient && !isQuickVisit && this.getJoinedVisitID() === this.getState('visitID'))
+      void noteJoinedCall(this.getStore(), null);
     this.askToJoin();
   }
 
@@ -50,8 +86,8 @@ export class Joining extends Transitions {
 
   /** Whether the device is connected to the video session, and may hold camera and microphone. */
   isInSession(): boolean {
-    const { active, suspendVideoChat, isStandingBy } = this.getState();
-    return active && !suspendVideoChat && !isStandingBy;
+    const { active, suspendVideoChat, isStandingBy, isOutOfDate } = this.getState();
+    return active && !suspendVideoChat && !isStandingBy && !isOutOfDate;
   }
 
   /** The next call is joined anew. */
@@ -65,12 +101,13 @@ export class Joining extends Transitions {
   private isJoinDue(): boolean {
     const { visit, isPatient, isQuickVisit, isStandingBy } = this.getState();
     const isCalled = isPatient && !isQuickVisit && visit?.state === VISIT_STATES.PENDING;
-    return this.isFollowingVisit() && !this.hasLeftPage() && (isCalled || (isStandingBy && isVisitActive(visit)));
+    if (!this.isFollowingVisit() || this.hasLeftPage() || this.isInOtherCall()) return false;
+    return isCalled || (isStandingBy && isVisitActive(visit));
   }
 
   private askToJoin(): void {
-    if (!this.hasRecalledCall || this.isAskingToJoin || !this.isJoinDue()) return;
-    const { isPatient, patient } = this.getState();
+    const { isPatient, patient, hasRecalledCall } = this.getState();
+    if (!hasRecalledCall || this.isAskingToJoin || !this.isJoinDue()) return;
     this.isAskingToJoin = true;
     this.pushWaitingPrompt(
       <WaitingToJoinModal
@@ -83,9 +120,13 @@ export class Joining extends Transitions {
     );
   }
 
-  /** The call goes on with another device, and both homes lead back into it. Whoever is still called has to answer. */
+  /**
+   * The call goes on with another device, and both homes lead back into it. Whoever is still called has to answer,
+   * unless another visit of the family may be what they came for.
+   */
   private addWayOut(buttons: DialogButtons): DialogButtons {
-    if (!this.getState('isStandingBy')) return buttons;
+    const { isStandingBy, hasOtherVisits } = this.getState();
+    if (!isStandingBy && !hasOtherVisits) return buttons;
     const caption = this.langTerm(this.getState('isPatient') ? 'upcoming_visits' : 'back_to_waiting_room');
     return [...buttons, { group: 1, type: 'link', caption, testID: 'leaveToOtherDevice', onPress: this.goHome }];
   }

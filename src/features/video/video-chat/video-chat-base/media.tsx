@@ -127,8 +127,8 @@ export class Media extends VideoTrouble {
   }
 
   private canShowVideo(): boolean {
-    const { videoSessionReady, hasPermissions } = this.getState();
-    return videoSessionReady && hasPermissions && this.isInSession();
+    const { videoSessionReady, hasPermissions, hasRecalledCall } = this.getState();
+    return videoSessionReady && hasPermissions && hasRecalledCall && this.isInSession();
   }
 
   /** Each would fill the screen, so one is in sight: the pinned or talking user, the counterpart, else the oldest. */

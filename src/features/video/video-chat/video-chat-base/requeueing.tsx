@@ -1,10 +1,11 @@
 import type { ResolveArgs } from '#/component/store-binding';
-import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassigned-modal/patient-reassigned-modal';
 import { ProviderRequeueReassignPromptModal } from '#/features/video/dialogs/provider-requeue-reassign-prompt-modal/provider-requeue-reassign-prompt-modal';
 import { ReassignToProviderModal } from '#/features/video/dialogs/reassign-to-provider-modal/reassign-to-provider-modal';
 import { RescheduleVisitModal } from '#/features/video/dialogs/reschedule-visit-modal/reschedule-visit-modal';
+import { askAbout, nameVisit } from '#/ui/visits/visit-question';
 import { takeVisitStep } from '#/ui/visits/visit-step';
 import { Ending } from './ending';
 
@@ -25,8 +26,8 @@ export class Requeueing extends Ending {
     };
   }
 
-  async requeueVisitAction(visitID: ID | undefined): Promise<void> {
-    if (visitID) await takeVisitStep(this, { id: visitID }, 'requeue');
+  async requeueVisitAction(visit: VisitRecord | undefined): Promise<void> {
+    if (visit) await takeVisitStep(this, visit, 'requeue');
   }
 
   async reassignToProviderAction(provider: UserRecord): Promise<void> {
@@ -35,7 +36,8 @@ export class Requeueing extends Ending {
 
   /** Asks whether to requeue or, where the visit type allows it, to reassign. */
   reassignVisit(): void {
-    if (this.isAskingToRequeue) return;
+    const visit = this.getState('visit');
+    if (this.isAskingToRequeue || !visit) return;
     this.isAskingToRequeue = true;
     const requeue = () => this.runHandler(this.requeueVisit);
     const onClose = () => {
@@ -47,13 +49,13 @@ export class Requeueing extends Ending {
       );
     } else {
       const title = this.langTerm('are_you_sure_you_want_to_requeue_this_visit');
-      this.showConfirmModal({ title, onConfirm: requeue, onClose });
+      this.showConfirmModal({ title, message: nameVisit(this, visit), onConfirm: requeue, onClose });
     }
   }
 
   async requeueVisit(): Promise<void> {
     this.triggerAnalyticsEvent({ action: 'requeued', actionTarget: 'videoChatCancel', targetType: 'visit' });
-    const request = () => this.runNamedAction('requeueVisit', this.getState('visitID'));
+    const request = () => this.runNamedAction('requeueVisit', this.getState('visit'));
     if (await this.leaveCallAfter(request)) this.onRequeueVisit(true);
   }
 
@@ -90,8 +92,16 @@ export class Requeueing extends Ending {
   }
 
   private offerRescheduling(): void {
+    const { visit } = this.getState();
+    const question = this.langTerm('reschedule_visit_modal_message');
     this.popAllModals();
-    this.pushWaitingPrompt(<RescheduleVisitModal onWait={this.armRescheduleTimer} onReschedule={this.onReschedule} />);
+    this.pushWaitingPrompt(
+      <RescheduleVisitModal
+        message={visit ? askAbout(this, visit, question) : question}
+        onWait={this.armRescheduleTimer}
+        onReschedule={this.onReschedule}
+      />,
+    );
   }
 
   private async onReschedule(): Promise<void> {

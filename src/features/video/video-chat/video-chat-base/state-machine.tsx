@@ -10,6 +10,7 @@ import {
 import type { ID } from '#/core/records/id';
 import type { ChannelConnector } from '#/core/records/session';
 import type { VisitRecord } from '#/core/records/visit';
+import { ProviderOnHoldModal } from '#/features/video/dialogs/provider-on-hold-modal/provider-on-hold-modal';
 import { platform } from '#/phone/device/platform';
 import { wakeLock } from '#/phone/screen/wake-lock';
 import { VisitNotificationPreferencesModal } from '#/ui/visits/dialogs/visit-notification-preferences-modal/visit-notification-preferences-modal';
@@ -36,7 +37,9 @@ export class StateMachine extends Requeueing {
     const { visit, isPatient, isQuickVisit } = this.getState();
     if (isPatient && !isQuickVisit && isVisitPatientWaiting(visit)) {
       this.isBeingConfirmed = true;
-      this.pushWaitingPrompt(<VisitNotificationPreferencesModal autoClose={false} onClose={this.onConfirmationRead} />);
+      // Who has been in the call already waits on hold.
+      const Notice = visit?.started_at ? ProviderOnHoldModal : VisitNotificationPreferencesModal;
+      this.pushWaitingPrompt(<Notice autoClose={false} onClose={this.onConfirmationRead} />);
     }
     this.toggleSideBar(false, true, { visitID: visit?.id, patientID: visit?.patient_id });
   }

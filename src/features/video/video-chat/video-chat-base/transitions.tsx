@@ -18,6 +18,8 @@ export class Transitions extends VisitCore.getComponentClass() {
   private phase: 'pending' | 'completed' | 'cancelled' | undefined;
   private readonly waitingPrompts: ModalCloser[] = [];
   hasBeenInCall = false;
+  /** The way to the next page, after the visit. */
+  departure?: Promise<unknown>;
 
   hasVisitEnded(): boolean {
     return this.phase === 'completed' || this.phase === 'cancelled';
@@ -93,7 +95,10 @@ export class Transitions extends VisitCore.getComponentClass() {
   onCompleteVisit(confirmed: boolean): void {
     if (this.hasVisitEnded()) return;
     this.phase = 'completed';
-    this.runHandler(() => this.callProvidedCallback('onCompleteVisit', confirmed));
+    this.runHandler(() => {
+      this.departure = Promise.resolve(this.callProvidedCallback('onCompleteVisit', confirmed));
+      return this.departure;
+    });
     this.visitFinalize(confirmed);
   }
 

@@ -83,7 +83,7 @@ export const videoChatBaseStyles = ombrixStyleFactory((theme) => {
       backgroundColor: SHADE,
     },
     waitingText: { flex: 1, minWidth: 0, color: theme.WHITE_COLOR, fontSize: theme.FONT_SIZE_XSMALL },
-    waitingButton: { maxWidth: 120 },
+    waitingButtons: { maxWidth: 120 },
     waitingButtonCaption: { fontSize: theme.FONT_SIZE_XSMALL },
 
     logoContainer: { ...overlay, top: 1.2 * padding, left: padding },

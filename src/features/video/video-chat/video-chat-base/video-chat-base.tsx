@@ -59,25 +59,31 @@ export const VideoChatBase = componentFactory(
       private renderPendingControls(): ReactNode {
         const button = this.getWaitingButton();
         const isBusy = this.isWaiting('requeueVisit', 'endVisit');
+        const shared = {
+          type: 'link',
+          theme: 'white',
+          captionStyle: this.style('waitingButtonCaption'),
+          disabled: isBusy,
+        } as const;
         return (
           <View testID="waitingBar" style={this.style('waitingBar')}>
             <UserAvatar user={this.getCounterpart()} size="small" />
             <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
               {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() })}
             </AdvancedText>
-            {button && (
-              <Button
-                type="link"
-                theme="white"
-                eventID="chatCancel"
-                testID="cancelRequeueVisit"
-                style={this.style('waitingButton')}
-                captionStyle={this.style('waitingButtonCaption')}
-                disabled={isBusy}
-                waiting={isBusy}
-                {...button}
-              />
-            )}
+            <View style={this.style('waitingButtons')}>
+              {this.getState('hasOtherVisits') && !this.getState('isLive') && (
+                <Button
+                  {...shared}
+                  eventID="upcomingVisits"
+                  caption={this.langTerm('upcoming_visits')}
+                  onPress={this.goHome}
+                />
+              )}
+              {button && (
+                <Button {...shared} eventID="chatCancel" testID="cancelRequeueVisit" waiting={isBusy} {...button} />
+              )}
+            </View>
           </View>
         );
       }

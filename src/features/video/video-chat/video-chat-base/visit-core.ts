@@ -3,8 +3,12 @@ import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import type { ConfirmOptions, ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import { isVisitActive, isVisitPending } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
+import { get } from '#/core/utils/records';
+import type { VideoEventInfo } from '#/features/video/video-session-manager/video-events';
 import { VideoEvents } from '#/features/video/video-session-manager/video-events';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import { getVisitRoles } from '../visit-roles';
@@ -35,8 +39,12 @@ export const VisitCore = componentFactory(
         const { state, selectors } = args;
         const visit = selectors.getCurrentVisit(state);
         const roles = getVisitRoles(args);
+        const { visitKey } = this.getState({ visitKey: visit?.obfuscated_id });
         return {
           ...super.resolveState(args),
+          visitKey,
+          /** The session has turned to another visit, for which the page makes a component of its own. */
+          isOutOfDate: visitKey !== visit?.obfuscated_id,
           ...this.getState({
             active: isVisitActive(visit) || isVisitPending(visit) || !roles.isPatient,
             suspendVideoChat: false,
@@ -67,11 +75,19 @@ export const VisitCore = componentFactory(
         this.followVisit();
       }
 
+      /** The last events of another visit's call may come when this one has begun. */
+      override _videoEventsHandleEvent(info: VideoEventInfo, ...args: unknown[]): unknown {
+        const eventVisitID = get<ID>(args, '0.session.visitID') ?? get<ID>(args, '0.stream.visitID');
+        const { visitID } = this.getState();
+        const isForeign = eventVisitID != null && visitID != null && !isSameID(eventVisitID, visitID);
+        return isForeign ? undefined : super._videoEventsHandleEvent(info, ...args);
+      }
+
       /** Hears every change of the visit's record, and at the start the record as it is. */
       onVisitStateUpdate(_visit: VisitRecord | undefined, _previous: VisitRecord | undefined): void {}
 
       isFollowingVisit(): boolean {
-        return this.isMounted && !this.isLeaving && this.canUpdateState();
+        return this.isMounted && !this.isLeaving && !this.getState('isOutOfDate') && this.canUpdateState();
       }
 
       private followVisit(): void {
@@ -84,7 +100,9 @@ export const VisitCore = componentFactory(
       getCounterpartName(): string {
         const { isPatient, provider, patient } = this.getState();
         if (!isPatient) return patient?.full_name || this.langTerm('patient');
-        return [provider?.prefix, provider?.full_name || this.langTerm('your_provider')].filter(Boolean).join(' ');
+        return [provider?.prefix, provider?.full_name || this.langTerm('your_provider', '{_term}')]
+          .filter(Boolean)
+          .join(' ');
       }
 
       /** Lets go of the call, and with it of camera and microphone. */

@@ -10,6 +10,7 @@ import type { VideoEventName } from '#/features/video/video-session-manager/vide
 import { VideoEvents } from '#/features/video/video-session-manager/video-events';
 import { video } from '#/phone/video/video';
 import { type Handlers, MEDIA_ACCESS_DENIED, type SessionEvents } from '#/phone/video/video-types';
+import { fetchVisit } from '#/push/visit-event';
 import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-spinner';
 
 /** A request that takes this long is waiting for the person, who is then shown the help. */
@@ -39,6 +40,7 @@ export const OpenTokVideoSessionView = componentFactory(
       private lastRequest = 0;
       private readonly retryPause = new GrowingPause();
       private isAccessDenied = false;
+      private hasLostSession = false;
 
       override resolveState(args: ResolveArgs) {
         const visit = args.selectors.getCurrentVisit(args.state);
@@ -89,7 +91,10 @@ export const OpenTokVideoSessionView = componentFactory(
 
       async connect(request: number): Promise<void> {
         if (this.getState('mustWait')) return;
+        // During a break the call may have ended, and another one begun.
+        const refresh = this.hasLostSession && fetchVisit(this, this.visitID).catch(() => {});
         const sessionInfo = this.visitID ? await this.getOpenTokSession(this.visitID) : undefined;
+        await refresh;
         if (request !== this.lastRequest || !this.canUpdateState()) return;
         if (!sessionInfo) return this.retry();
         this.popAllToasts();
@@ -119,7 +124,8 @@ export const OpenTokVideoSessionView = componentFactory(
       }
 
       async hasAudioVideoPermissions(): Promise<boolean> {
-        const patience = this.delay(() => this.reportMediaAccess(false), ACCESS_PATIENCE);
+        const showHelp = () => video.coversAppWithQuestion || this.reportMediaAccess(false);
+        const patience = this.delay(showHelp, ACCESS_PATIENCE);
         this.isAccessDenied = false;
         try {
           await video.requestMediaAccess();
@@ -158,13 +164,16 @@ export const OpenTokVideoSessionView = componentFactory(
           error: as('videoSessionError'),
           sessionConnected: (event) => {
             this.retryPause.reset();
+            this.hasLostSession = false;
             as('videoSessionConnected')(event);
           },
           sessionDisconnected: (event) => {
             as('videoSessionDisconnected')(event);
             // Only a guest can be removed. For anybody else a forced end is a fault, like any other end from outside.
             const isRemoved = event.reason === 'forceDisconnected' && this.getState('isAttendee');
-            if (event.reason !== 'clientDisconnected' && !isRemoved) this.retry();
+            if (event.reason === 'clientDisconnected' || isRemoved) return;
+            this.hasLostSession = true;
+            this.retry();
           },
           sessionReconnected: as('videoSessionReconnected'),
           sessionReconnecting: as('videoSessionReconnecting'),

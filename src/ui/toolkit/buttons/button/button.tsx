@@ -169,7 +169,9 @@ export const Button = componentFactory(
 
       renderContainer(record: ButtonRenderRecord): ReactNode {
         const { activeOpacity, disabled, style, tooltip, accessibilityLabel, children } = this.props;
-        const iconLabel = children ? undefined : getIconLabel(record.leftIcon ?? record.rightIcon);
+        const iconLabel = children
+          ? undefined
+          : getIconLabel(this.getCurrentLocale(), record.leftIcon ?? record.rightIcon);
         return (
           <Touchable
             aria-label={accessibilityLabel ?? (record.caption === '' ? (tooltip ?? iconLabel) : undefined)}

@@ -105,7 +105,7 @@ export const IconButton = componentFactory(
 
         return (
           <Touchable
-            aria-label={accessibilityLabel ?? (caption || tooltip || getIconLabel(icon))}
+            aria-label={accessibilityLabel ?? (caption || tooltip || getIconLabel(this.getCurrentLocale(), icon))}
             hitSlop={Math.max(0, (SMALLEST_TOUCH_TARGET - boxSize) / 2)}
             {...getTouchableHostProps(this.props)}
             ref={this.captureReference('_rootView')}

@@ -62,7 +62,7 @@ export const PagerBar = componentFactory(
             theme={tab.theme ?? 'white'}
             leftIcon={props.showIcons === false ? undefined : tab.icon}
             caption={props.showCaptions === false ? undefined : tab.caption}
-            tooltip={tab.caption ?? tab.tooltip ?? getIconLabel(tab.icon)}
+            tooltip={tab.caption ?? tab.tooltip ?? getIconLabel(this.getCurrentLocale(), tab.icon)}
             disabled={props.disabled || tab.disabled}
             testID={tab.testID}
             style={this.style(this.generateStyleNames(direction, 'buttonContainer', flags))}

@@ -1,12 +1,15 @@
+import { isPassing } from '#/api/api-error';
 import { mixinFactory } from '#/component/component-factory';
 import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
+import { GrowingPause } from '#/core/growing-pause';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { defineDataSourceItems } from './data-source-items';
 import type { LoadAnswer, LoadOptions, LoadRequest } from './data-source-types';
 
 const PAGE_SIZE = 20;
 const REST_AFTER_FRUITLESS_PAGE = 1000;
+const REPETITION = '_dataSourceRepetition';
 const NO_TOTALS = { total: 0, totalInSet: 0 };
 
 interface LoadingState {
@@ -15,7 +18,13 @@ interface LoadingState {
   _dataSourceFailure: string | null;
 }
 
+/** Further options reach the host's hook. */
+type GivenOptions = LoadOptions & Record<string, unknown>;
+
 const startsOver = ({ loadType }: LoadOptions) => loadType === 'initial' || loadType === 'refresh';
+
+/** How much of the list a load brings up to date. A further page doesn't tell what the failed load of the ids would have. */
+const reachOf = (options: LoadOptions) => (startsOver(options) ? 2 : options.onlyIDs ? 1 : 0);
 
 /** The second layer of `DataSource`: when to fetch, and which answers count. */
 export const defineDataSourceLoading = <Item>() =>
@@ -25,10 +34,12 @@ export const defineDataSourceLoading = <Item>() =>
       class DataSourceLoading extends Parent {
         /** Only the answer of the latest frame counts. */
         private _currentDataLoadingFrame = 1;
-        private _dataSourceFetching: { result: Promise<unknown>; onlyIDs?: boolean; isOutdated?: boolean } | undefined;
+        private _dataSourceFetching: { result: Promise<unknown>; isOutdated: boolean } | undefined;
         private _dataSourceItemCache: readonly Item[] = [];
         private _dataSourceIsResting = false;
-        private _dataSourceFailedLoad: LoadOptions = {};
+        /** What has yet to be loaded. */
+        private _dataSourceFailedLoad: GivenOptions | undefined;
+        private readonly _dataSourcePause = new GrowingPause();
 
         override resolveState(args: ResolveArgs) {
           // Raised from the start, so that the first drawing already shows the host's spinner.
@@ -58,15 +69,16 @@ export const defineDataSourceLoading = <Item>() =>
           return { items: items ?? [], total: total ?? undefined, totalInSet: totalInSet ?? undefined };
         }
 
-        /** Answers nothing where the load was needless, overtaken or failed. Further options reach the host's hook. */
-        async dataSourceLoadItems(
-          options: LoadOptions & Record<string, unknown> = {},
-        ): Promise<LoadAnswer<Item> | undefined> {
+        /**
+         * Waits for a running load, whose answer may be older than this call; only a further page is then not asked for.
+         * Answers nothing where the load was needless, overtaken or failed.
+         */
+        async dataSourceLoadItems(options: GivenOptions = {}): Promise<LoadAnswer<Item> | undefined> {
           const { onlyIDs, awaitingState = 'dataSource', silent } = options;
           const isNextPage = !onlyIDs && !startsOver(options);
           if (isNextPage && this.countDataSourceItems() >= this.getDataSourceSetTotal()) return undefined;
           if (this._dataSourceFetching) {
-            if (!startsOver(options)) return undefined;
+            if (isNextPage) return undefined;
             await this._dataSourceFetching.result.catch(() => {});
           }
           if (!this.canUpdateState()) return undefined;
@@ -74,13 +86,14 @@ export const defineDataSourceLoading = <Item>() =>
           // Asking for ids overtakes no load, but can be overtaken: its answer may be that of a former filter.
           const frame = onlyIDs ? this._currentDataLoadingFrame : ++this._currentDataLoadingFrame;
           const result = this.waitOn(awaitingState, () => this.fetchDataSourceItems(options, isNextPage, frame));
-          const load = { result, onlyIDs, isOutdated: false };
+          const load = { result, isOutdated: false };
           this._dataSourceFetching = load;
           const isOvertaken = () => frame !== this._currentDataLoadingFrame;
           try {
             const answer = await result;
-            if (answer?.isOutdated) load.isOutdated = true;
-            if (this.getState('_dataSourceFailure') && !isOvertaken()) this.setState({ _dataSourceFailure: null });
+            // The changes that a page has brought are its own; whether there were others, the host can tell.
+            if (!onlyIDs) load.isOutdated = Boolean(answer?.isOutdated);
+            if (!isOvertaken()) this.noteDataSourceSuccess(options);
             return answer;
           } catch (error) {
             console.warn(`Error loading DataSource items for ${componentName}: ${String(error)}`);
@@ -89,14 +102,33 @@ export const defineDataSourceLoading = <Item>() =>
             return undefined;
           } finally {
             if (this._dataSourceFetching === load) this._dataSourceFetching = undefined;
-            if (load.isOutdated) void this.dataSourceLoadItems({ onlyIDs: true });
+            if (load.isOutdated) this.reloadDataSourceIDs();
           }
         }
 
-        private noteDataSourceFailure(error: unknown, options: LoadOptions): void {
+        private noteDataSourceSuccess(options: LoadOptions): void {
+          if (!this._dataSourceFailedLoad || reachOf(options) < reachOf(this._dataSourceFailedLoad)) return;
+          this._dataSourceFailedLoad = undefined;
+          this._dataSourcePause.reset();
+          this.clearDelay(REPETITION);
+          if (this.getState('_dataSourceFailure')) this.setState({ _dataSourceFailure: null });
+        }
+
+        /** Nobody may be looking, so that a patient who has just come would wait unseen: the load is repeated. */
+        private noteDataSourceFailure(error: unknown, options: GivenOptions): void {
           if (error instanceof SessionEndedError) return;
-          this._dataSourceFailedLoad = options;
-          this.setState({ _dataSourceFailure: this.getErrorMessage(error) });
+          const former = this._dataSourceFailedLoad;
+          if (!former || reachOf(options) >= reachOf(former)) this._dataSourceFailedLoad = options;
+          const isRepeated = isPassing(error);
+          if (isRepeated) this.delay(this.repeatDataSourceLoad, this._dataSourcePause.take(), REPETITION);
+          // Most are over with the next try, for which no row should move under somebody's finger.
+          const isUnnoticed = isRepeated && options.onlyIDs && !former;
+          if (!isUnnoticed) this.setState({ _dataSourceFailure: this.getErrorMessage(error) });
+        }
+
+        private async repeatDataSourceLoad(): Promise<void> {
+          const options = this._dataSourceFailedLoad;
+          if (options) await this.dataSourceLoadItems({ ...options, awaitingState: undefined, silent: undefined });
         }
 
         /** Why the list may lack items, for as long as it does. A host that loads in another way answers for that. */
@@ -106,8 +138,7 @@ export const defineDataSourceLoading = <Item>() =>
 
         /** Loads again what could not be loaded. */
         onDataSourceRetry(): Promise<unknown> {
-          const { onlyIDs, ...options } = this._dataSourceFailedLoad;
-          return this.dataSourceLoadItems(onlyIDs ? { loadType: 'refresh' } : options);
+          return this.dataSourceLoadItems(this._dataSourceFailedLoad);
         }
 
         /** How many the server has named, of which a host may hide some. */
@@ -155,8 +186,8 @@ export const defineDataSourceLoading = <Item>() =>
         }
 
         private reloadDataSourceIDs(): void {
-          // A running page load is itself the cause of the change; a running ids-only load may have missed it.
-          if (this._dataSourceFetching?.onlyIDs) this._dataSourceFetching.isOutdated = true;
+          // What is being loaded may lack the change.
+          if (this._dataSourceFetching) this._dataSourceFetching.isOutdated = true;
           else void this.dataSourceLoadItems({ onlyIDs: true });
         }
 

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createRef, type ReactNode } from 'react';
 import { Text } from 'react-native';
+import { APIError } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { BaseProps } from '#/component/component-props';
 import { createResolvable, type Resolvable } from '#/core/utils/promises';
@@ -65,6 +66,8 @@ const Doctors = componentFactory(
 
 const doctors = (...ids: number[]): Doctor[] => ids.map((id) => ({ id }));
 const ALL = doctors(1, 2, 3, 4, 5, 6);
+const LOST = new APIError('Offline', { response: { status: 500, isUnanswered: true } });
+const REFUSAL = new APIError('Not allowed', { response: { status: 403 } });
 const shown = () => screen.queryAllByTestId('doctor').map((row) => row.props.children);
 
 async function show(props: Partial<DoctorsProps> = {}) {
@@ -86,6 +89,10 @@ async function show(props: Partial<DoctorsProps> = {}) {
     calls,
     async answer(call: number, ids: number[], totalInSet = 6) {
       calls[call]?.result.resolve({ items: doctors(...ids), total: 9, totalInSet });
+      await pass(60);
+    },
+    async fail(call: number, error: Error) {
+      calls[call]?.result.reject(error);
       await pass(60);
     },
     async load(options?: Parameters<typeof host.dataSourceLoadItems>[0]) {
@@ -222,6 +229,53 @@ test('a list that could not be loaded does not read as empty, and tries the same
   expect(shown()).toEqual([4]);
   expect(screen.queryByRole('alert')).toBeNull();
   warn.mockRestore();
+});
+
+test('who has come since shows without a press, however many answers are lost on the way', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const { calls, answer, fail, change } = await show();
+  await answer(0, [1, 2]);
+  await change([...ALL, { id: 7 }]);
+  await fail(1, LOST);
+  expect(screen.queryByRole('alert')).toBeNull();
+  await pass(1000);
+  await fail(2, LOST);
+  expect(screen.getByRole('alert')).toBeOnTheScreen();
+  await pass(1500);
+  expect(calls).toHaveLength(3);
+  await pass(500);
+  expect(calls[3]?.request).toMatchObject({ onlyIDs: true });
+  await answer(3, [1, 2, 7]);
+  expect(shown()).toEqual([1, 2, 7]);
+  expect(screen.queryByRole('alert')).toBeNull();
+
+  await change(ALL);
+  await fail(4, REFUSAL);
+  await pass(60_000);
+  expect(calls).toHaveLength(5);
+  expect(screen.getByRole('alert')).toHaveTextContent('Not allowed');
+  warn.mockRestore();
+});
+
+test('a change counts also when the page fails that was being loaded', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const { calls, answer, fail, load, change } = await show();
+  await answer(0, [1, 2]);
+  await load();
+  await change([...ALL, { id: 7 }]);
+  await fail(1, REFUSAL);
+  expect(calls[2]?.request).toMatchObject({ onlyIDs: true });
+  await answer(2, [1, 2, 7]);
+  expect(shown()).toEqual([1, 2, 7]);
+  warn.mockRestore();
+});
+
+test('what is shown is loaded anew also for who asks during another load, which may have begun too early', async () => {
+  const { calls, answer, load } = await show();
+  await load({ onlyIDs: true, inFull: true });
+  expect(calls).toHaveLength(1);
+  await answer(0, [1, 2]);
+  expect(calls[1]?.request).toMatchObject({ onlyIDs: true, inFull: true });
 });
 
 test('a refresh that waits is given up when its host has gone', async () => {

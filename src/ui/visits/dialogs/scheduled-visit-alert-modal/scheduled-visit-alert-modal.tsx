@@ -1,6 +1,7 @@
 import { componentFactory } from '#/component/component-factory';
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { askAbout } from '../../visit-question';
 import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
 
 /** An appointment is due, and the patient can join it. */
@@ -13,7 +14,11 @@ export const ScheduledVisitAlertModal = componentFactory(
         return {
           ...super.resolveProps(props),
           title: this.langTerm('visit_is_starting'),
-          message: this.langTerm('you_can_now_join_your_visit_with_providername', { providerName }),
+          message: askAbout(
+            this,
+            props.visit,
+            this.langTerm('you_can_now_join_your_visit_with_providername', { providerName }),
+          ),
         };
       }
 

@@ -1,0 +1,102 @@
+import { isRefusal } from '#/api/api-error';
+import type { LoginOptions } from '#/component/application-services';
+import { getLoggableFacts } from '#/component/error-text';
+import { getStoredToken } from '#/component/saved-session';
+import { isAttendeeUser } from '#/core/domain/roles';
+import type { UserRecord } from '#/core/records/user';
+import { SessionEndedError } from '#/core/session-ended-error';
+import { showTestModeAgain } from '#/core/test-mode';
+import { SignIn } from './sign-in';
+
+/** Takes up open sessions: the one that the device holds from before, or that of a link. */
+export class TokenSignIn extends SignIn {
+  /**
+   * Signs in with a session token, unless it is the current one, and answers whether the server has taken it. Until it
+   * has, everything stays: whoever is signed in, and the session that the device holds for the next start.
+   */
+  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<boolean> {
+    if (!sessionToken || sessionToken === this.API.ombrixAPI.getAuthToken()) return true;
+    const user = this.store.selectors.getMasterUser(this.store.getState());
+    this.setAwaiting('data');
+    try {
+      return await (user ? this.changeSession(sessionToken, user, options) : this.openSessionOf(sessionToken, options));
+    } catch (error) {
+      // Overtaken by a sign-out or by another sign-in, whose session must stay.
+      if (error instanceof SessionEndedError) return false;
+      throw error;
+    } finally {
+      this.unsetAwating('data');
+    }
+  }
+
+  hasUntriedSession(): boolean {
+    return Boolean(this.untriedToken);
+  }
+
+  async retrySession(): Promise<void> {
+    // A link may have led the app to another practice meanwhile.
+    if (this.sessionPractice) await this.loadPractice(this.sessionPractice);
+    await this.authWithToken(this.untriedToken);
+  }
+
+  /** A link's token may be anybody's: its holder takes the place of whoever is signed in. */
+  private async changeSession(sessionToken: string, user: UserRecord, options?: LoginOptions): Promise<boolean> {
+    const holder = await this.findHolder(sessionToken, user);
+    if (!holder) return false;
+    if (holder.id !== user.id) return this.openSessionOf(sessionToken, options);
+    this.API.ombrixAPI.setAuthToken(holder.secure_authentication_token);
+    return true;
+  }
+
+  /** Whose token it is. Of a failure, the person who is signed in reads that they still are. */
+  private async findHolder(sessionToken: string, { full_name, email }: UserRecord): Promise<UserRecord | undefined> {
+    let message = this.langTerm('sign_in_link_refused', { name: full_name || email });
+    try {
+      const { current_user } = await this.sendCredentials({ sessionToken });
+      if (current_user) return current_user;
+    } catch (error) {
+      if (error instanceof SessionEndedError) throw error;
+      if (!isRefusal(error)) message = this.getErrorMessage(error);
+    }
+    await this.showWithPage({ type: 'error', message });
+    return undefined;
+  }
+
+  private async openSessionOf(sessionToken: string, options?: LoginOptions): Promise<boolean> {
+    const isOnDevice = sessionToken === (await getStoredToken());
+    // At the start, an earlier token may have failed, which leads to the sign-in page.
+    this.defaultRoute = this.props.defaultRoute;
+    try {
+      await showTestModeAgain();
+      await this.login({ sessionToken }, options);
+      // Whoever must first join the practice is asked so now, and not again at each start.
+      if (isOnDevice && !this.API.ombrixAPI.getAuthToken()) await this.forgetDeviceSession();
+      if (this.isGuestWithoutCall()) await this.logout();
+      return true;
+    } catch (error) {
+      if (error instanceof SessionEndedError) throw error;
+      console.log('ERROR auth with token', getLoggableFacts(error));
+      if (isRefusal(error)) {
+        if (isOnDevice) await this.forgetDeviceSession();
+        await this.showDefaultRoute();
+      } else {
+        if (isOnDevice) this.untriedToken = sessionToken;
+        await this.showDefaultRoute();
+        this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
+      }
+      return false;
+    }
+  }
+
+  private async forgetDeviceSession(): Promise<void> {
+    this.untriedToken = undefined;
+    this.API.ombrixAPI.setAuthToken();
+    await this.clearDevice();
+  }
+
+  /** Without an account there is nothing else to come back to. The invitation's link lets the guest in again. */
+  private isGuestWithoutCall(): boolean {
+    const user = this.store.selectors.getMasterUser(this.store.getState());
+    return isAttendeeUser(user) && !user?.current_visit_id;
+  }
+}

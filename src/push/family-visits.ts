@@ -1,0 +1,16 @@
+import type { VisitRecord } from '#/core/records/visit';
+import { reload } from '#/store/reload';
+import type { Services } from './visit-event';
+
+/**
+ * Loads what a patient's family has before it: visits that are booked or half requested, and those that wait or run.
+ * Gives nothing after a sign-out.
+ */
+export async function reloadFamilyVisits(app: Services): Promise<VisitRecord[] | undefined> {
+  const { ombrixAPI } = app.getAPI();
+  const [planned, open] = await Promise.all([
+    reload(app, () => ombrixAPI.getScheduledVisitsForPatients()),
+    reload(app, () => ombrixAPI.getVisits({ page: -1 })),
+  ]);
+  return planned && open && [...(planned.visits ?? []), ...(open.visits ?? [])];
+}
