@@ -4,6 +4,7 @@ import { ombrixStyleFactory } from '#/core/theme/style-factory';
 export const noticePageStyles = ombrixStyleFactory((theme) => ({
   icon: { fontSize: theme.ICON_SIZE_XLARGE },
   denyIcon: { fontSize: 0.75 * theme.ICON_SIZE_XLARGE, color: theme.RED_COLOR },
+  logoHeader: { paddingTop: 0 },
   // The packaged logo is white.
   logo: { height: theme.ICON_SIZE_XLARGE, alignSelf: 'stretch', backgroundColor: theme.MAIN_COLOR },
   ending: { ...theme.FONT_SEMIBOLD, fontSize: theme.FONT_SIZE_XXLARGE, paddingTop: theme.DEFAULT_PADDING },

@@ -38,6 +38,7 @@ export const AttendeeThanksPage = pageFactory(
             <PageHeader
               {...this.getPageHeaderProps({
                 pageTitle: '',
+                pageHeaderStyle: this.style('logoHeader'),
                 pageDescription: this.langTerm('your_meeting_has_ended', '{^^^term}'),
                 pageDescriptionStyle: this.style('ending'),
               })}

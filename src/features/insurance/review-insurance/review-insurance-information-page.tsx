@@ -7,7 +7,7 @@ import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { InsurancePage } from '../insurance-page/insurance-page';
 
 const entry = {
-  parentPage: InsurancePage.getPageComponent('enrollment'),
+  parentPage: InsurancePage.getPageComponent('account'),
   area: 'visitHistory',
   title: { term: 'insurance' },
   about: 'visit',
