@@ -22,6 +22,7 @@ test('a provider attaches files, zooms and opens them from the vault, and remove
   const info = await openWaitingVisit(page, practice.people.ann.fullName);
   await info.getByText('Attachments').click();
   const tiles = shownPage(page, 'AttachmentsPage');
+  await expect(tiles).toContainText(practice.people.ann.fullName);
 
   await upload(page, 'rash.png');
   await tiles.getByRole('button', { name: 'rash.png', exact: true }).click();

@@ -168,6 +168,6 @@ test('a failed save or load is told, and neither loses nor erases an allergy', a
   await list.getByRole('button', { name: 'Update' }).click();
   await expect(shownPage(page, 'PatientChartPage')).toBeVisible();
   expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({
-    phh: { allergies_general: ['Pollen', 'Eggs', stored] },
+    phh: { allergies_general: ['Eggs', 'Pollen', stored] },
   });
 });

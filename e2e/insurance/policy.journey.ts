@@ -161,6 +161,7 @@ test('a provider reads the policy of the patient, and changes nothing', async ({
   await shownPage(page, 'VisitSummaryPage').getByRole('button', { name: 'Insurance' }).click();
 
   const review = shownPage(page, 'ReviewInsuranceInformationPage');
+  await expect(review).toContainText(ann.fullName);
   await expect(review.getByLabel('Insurance Company')).toHaveValue('Cedar Care');
   await expect(review.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
   await review.getByRole('button', { name: 'Continue' }).click();

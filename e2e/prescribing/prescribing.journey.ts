@@ -7,8 +7,9 @@ import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 import { addPrescription, chooseMedication, openPrescribing, prescribeTablets } from './clinic';
 
 test('a medication is written, kept as a favourite and written again from that', async ({ platform, openPhone }) => {
-  const { phone, summary, form, readStored, readDocument } = await openPrescribing(platform, openPhone);
+  const { practice, phone, summary, form, readStored, readDocument } = await openPrescribing(platform, openPhone);
   await addPrescription(phone, 'Medication');
+  await expect(form).toContainText(practice.people.ann.fullName);
   await chooseMedication(form, 'Ibuprofen', '600 mg');
   await chooseOption(form, 'Frequency', 'Twice a day');
   await form.getByLabel('Dose').fill('1');

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { chooseFromMenu } from './navigation';
+import { chooseFromMenu, waitForSlideEnd } from './navigation';
 import { shownPage } from './sign-in';
 
 /** A practice that lists insurers, accepts others too, and has policies checked. */
@@ -20,6 +20,7 @@ export const GOOD_NUMBER = '7304418';
 export const REFUSED_NUMBER = '0304418';
 
 export async function chooseInsurer(form: Locator, name: string): Promise<void> {
+  await waitForSlideEnd(form.page());
   await form.getByRole('textbox', { name: 'Insurance Company' }).fill(name);
   await form.getByRole('option', { name, exact: true }).click();
 }

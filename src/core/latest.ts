@@ -5,15 +5,20 @@
 export class Latest {
   private readonly loads = new WeakMap<object, object>();
 
-  /** Overtakes whatever began before. The result tells, at any time, whether this one still counts. */
+  /** Overtakes what began before. The result tells, at any time, whether this load still counts. */
   begin(owner: object = this): () => boolean {
-    this.loads.set(owner, {});
+    this.overtake(owner);
     return this.watch(owner);
   }
 
-  /** For what overtakes nothing, but is overtaken together with the latest one. */
+  /** For a load that overtakes nothing, but is overtaken together with the latest one. */
   watch(owner: object = this): () => boolean {
     const load = this.loads.get(owner);
     return () => this.loads.get(owner) === load;
+  }
+
+  /** Makes every answer too late. */
+  overtake(owner: object = this): void {
+    this.loads.set(owner, {});
   }
 }

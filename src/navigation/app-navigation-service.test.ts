@@ -217,6 +217,7 @@ describe('what a page says of itself', () => {
   test.each<[string, NavigationObject, data: object, PageName]>([
     ["the staff's page", { openTo: 'staff' }, {}, HOME.page],
     ["the staff's page, to them", { openTo: 'staff' }, staff, A],
+    ["the practice's page, to staff who don't own it", { openTo: 'owner' }, staff, 'WaitingRoomPage'],
     ["a patients' page, to staff", { openTo: 'patients' }, staff, 'WaitingRoomPage'],
     ['a step that needs an enrolled patient', { openTo: 'enrolled' }, {}, 'VerifyLocationPage'],
     ['such a step, to one', { openTo: 'enrolled' }, enrolled, A],

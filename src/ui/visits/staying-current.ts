@@ -10,7 +10,7 @@ export const StayingCurrent = mixinFactory(
   'StayingCurrent',
   ({ Parent }) =>
     class StayingCurrent extends Parent {
-      private readonly currencyPause = new GrowingPause();
+      private readonly refreshPause = new GrowingPause();
 
       override componentMounted(): void {
         super.componentMounted();
@@ -27,10 +27,10 @@ export const StayingCurrent = mixinFactory(
         this.clearDelay(REPETITION);
         try {
           await this.refreshAppointments();
-          this.currencyPause.reset();
+          this.refreshPause.reset();
         } catch (error) {
           if (!isPassing(error)) throw error;
-          this.delay(this.stayCurrent, this.currencyPause.take(), REPETITION);
+          this.delay(this.stayCurrent, this.refreshPause.take(), REPETITION);
         }
       }
     },

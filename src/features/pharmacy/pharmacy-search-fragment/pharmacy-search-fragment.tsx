@@ -4,6 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isProviderUser } from '#/core/domain/roles';
+import { Latest } from '#/core/latest';
 import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import { joinZipPlusFour } from '#/core/validation/formatters';
@@ -62,7 +63,7 @@ export const PharmacySearchFragment = componentFactory(
         verticalLayout: true,
       } satisfies Partial<PharmacySearchFragmentProps>;
       override styleSheet = pharmacySearchFragmentStyles;
-      private searchNumber = 0;
+      private readonly searches = new Latest();
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -104,14 +105,14 @@ export const PharmacySearchFragment = componentFactory(
       async search(): Promise<boolean | undefined> {
         const zip = this.getState('zip');
         if (!zip) return undefined;
-        const number = ++this.searchNumber;
+        const isLatest = this.searches.begin();
         try {
           const pharmacies = await this.waitOn('data', () => this.searchPharmaciesZipAction(zip));
-          if (number !== this.searchNumber) return undefined;
+          if (!isLatest()) return undefined;
           this.setState({ pharmacies, searchFailure: null });
           return pharmacies.length > 0;
         } catch (error) {
-          if (number === this.searchNumber) this.setState({ searchFailure: this.getErrorMessage(error) });
+          if (isLatest()) this.setState({ searchFailure: this.getErrorMessage(error) });
           return undefined;
         }
       }

@@ -149,8 +149,8 @@ export const PrescriptionFillingLayer = componentFactory(
 
       /** What belongs to the former name must not be saved under the new one. */
       onTextChange(): void {
-        this.searches.begin();
-        this.strengthLoads.begin();
+        this.searches.overtake();
+        this.strengthLoads.overtake();
         const nothingKnown = { strengthFailure: null, isUnknownMedication: false, isMedicationSelected: false };
         this.setState({ isFavorite: false, ...nothingKnown });
       }

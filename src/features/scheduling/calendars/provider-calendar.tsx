@@ -6,6 +6,7 @@ import type { ResolveArgs } from '#/component/store-binding';
 import type { Dayjs } from '#/core/dates/dayjs';
 import { inLanguage } from '#/core/dates/written-dates';
 import { isOwnerUser, isProviderUser } from '#/core/domain/roles';
+import { Latest } from '#/core/latest';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { UserRecord } from '#/core/records/user';
 import type { InstanceOf } from '#/framework/component/types';
@@ -49,7 +50,7 @@ export const ProviderCalendar = componentFactory(
       protected readonly grid = createRef<InstanceOf<typeof TimeGrid>>();
       private readonly scroller = createRef<ScrollView>();
       private filterTop = 0;
-      private latestLoad: object | undefined;
+      private readonly loads = new Latest();
       private scrolledFor = '';
 
       override resolveState(args: ResolveArgs) {
@@ -121,9 +122,7 @@ export const ProviderCalendar = componentFactory(
 
       override async refreshAppointments(): Promise<void> {
         const provider = this.getState('selectedProvider');
-        const load = {};
-        this.latestLoad = load;
-        const isWanted = () => this.latestLoad === load;
+        const isWanted = this.loads.begin();
         if (!provider) return;
         try {
           await this.loadDays(provider, isWanted);

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { Latest } from '#/core/latest';
 import { isRecord, sizeOf } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 import type { FormatStep } from '#/core/validation/formatters';
@@ -54,8 +55,7 @@ export const AutoCompleteField = componentFactory(
       declare readonly props: AutoCompleteFieldProps;
       static defaultProps = { maxOptions: 55, gracePeriod: 250 } satisfies Partial<AutoCompleteFieldProps>;
       override styleSheet = autoCompleteFieldStyles;
-      /** Goes up with everything that makes the answer of a running search too late. */
-      private searchNumber = 0;
+      private readonly searches = new Latest();
       /** What the latest search looked for, until more is typed or an option is chosen. */
       private searchedText: string | undefined;
       /** The list is still that of an earlier text. */
@@ -121,7 +121,7 @@ export const AutoCompleteField = componentFactory(
       }
 
       async searchOptions(text: string): Promise<void> {
-        const searchNumber = ++this.searchNumber;
+        const isLatest = this.searches.begin();
         this.searchedText = text;
         let failure: string | undefined;
         const found = await this.waitOn('data', () => this.fetchOptions(text)).catch((error: unknown) => {
@@ -129,7 +129,7 @@ export const AutoCompleteField = componentFactory(
         });
         // Rows that change places during a press would take it for themselves, or lose it.
         inputFocus.afterPress(() => {
-          if (searchNumber !== this.searchNumber) return;
+          if (!isLatest()) return;
           this.isBehind = false;
           const hasNews = failure !== undefined || sizeOf(found) > 0;
           // It is open already while the focus is on one of its choices.
@@ -145,7 +145,7 @@ export const AutoCompleteField = componentFactory(
 
       private dropSearch(): void {
         this.clearDelay(SEARCH);
-        this.searchNumber++;
+        this.searches.overtake();
         this.searchedText = undefined;
       }
 

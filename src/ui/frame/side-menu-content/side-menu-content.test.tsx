@@ -21,10 +21,22 @@ addPage('visitHistory', 'VisitHistoryPage', 'Visit History', ({ isPatient, isFlo
   isFlow(/enrollment/) ? false : { order: isPatient ? 10 : 90, icon: 'reverse-clock' },
 );
 
-function showMenu(role: string) {
+registerRoute({
+  flow: 'account',
+  page: 'PracticeInfoPage',
+  title: 'Practice',
+  sideMenuItem: { order: 60, icon: 'practice' },
+  openTo: 'owner',
+  createPage: () => <></>,
+});
+
+function showMenu(role: string, data?: object) {
   const onClose = jest.fn();
   const users = [{ id: 1, role, email: 'pat@example.test', full_name: 'Pat Lee' }];
-  const state = { ui: { debugEnabled: false }, data: { users, session: { currentUserID: 1 } } };
+  const state = {
+    ui: { debugEnabled: false },
+    data: { users, session: { currentUserID: 1, masterUserID: 1 }, ...data },
+  };
   return { onClose, ...renderComponent(<SideMenuContent onClose={onClose} />, { state }) };
 }
 
@@ -41,6 +53,19 @@ test('the items stand in their order and follow the store, with Logout last', as
   await updateStore({ ui: { currentRoute: { flow: 'enrollment' } } });
   expect(titles()).not.toContain('Visit History');
   expect(screen.queryByText('Request Visit')).toBeNull();
+});
+
+test.each([
+  ['an owner', 'physician', 1, ['Practice', 'Quick Visit']],
+  ['another provider', 'physician', 2, ['Quick Visit']],
+  ['an advocate', 'advocate', 2, []],
+])('%s is offered only what the server lets them do', (_who, role, owner_id, offered) => {
+  showMenu(role, {
+    session: { currentUserID: 1, masterUserID: 1, currentPracticeID: 7 },
+    practices: [{ id: 7, owner_id }],
+    preferences: [{ owner_type: 'Practice', owner_id: 7, name: 'quickvisits_enabled', value: true }],
+  });
+  expect(['Practice', 'Quick Visit'].filter((name) => screen.queryByText(name))).toEqual(offered);
 });
 
 test('an item closes the menu and opens its page; Logout asks first', async () => {

@@ -4,6 +4,7 @@ import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive } from '#/core/domain/visit-states';
 import { GrowingPause } from '#/core/growing-pause';
+import { Latest } from '#/core/latest';
 import type { ID } from '#/core/records/id';
 import { getVisitRoles } from '#/features/video/video-chat/visit-roles';
 import type { VideoEventName } from '#/features/video/video-session-manager/video-event-types';
@@ -37,7 +38,7 @@ export const OpenTokVideoSessionView = componentFactory(
     class OpenTokVideoSessionView extends Parent {
       /** The visit whose session is wanted. It outlasts the current visit becoming none. */
       private visitID?: ID;
-      private lastRequest = 0;
+      private readonly requests = new Latest();
       private readonly retryPause = new GrowingPause();
       private isAccessDenied = false;
       private hasLostSession = false;
@@ -84,18 +85,18 @@ export const OpenTokVideoSessionView = componentFactory(
 
       /** Leaves the present session at once: nobody stays in one visit's room while another's is fetched. */
       connectAfter(pause: number): void {
-        const request = ++this.lastRequest;
+        const isLatest = this.requests.begin();
         this.setState({ sessionInfo: null });
-        this.delay(() => void this.connect(request), pause, 'connect');
+        this.delay(() => void this.connect(isLatest), pause, 'connect');
       }
 
-      async connect(request: number): Promise<void> {
+      async connect(isLatest: () => boolean): Promise<void> {
         if (this.getState('mustWait')) return;
         // During a break the call may have ended, and another one begun.
         const refresh = this.hasLostSession && fetchVisit(this, this.visitID).catch(() => {});
         const sessionInfo = this.visitID ? await this.getOpenTokSession(this.visitID) : undefined;
         await refresh;
-        if (request !== this.lastRequest || !this.canUpdateState()) return;
+        if (!isLatest() || !this.canUpdateState()) return;
         if (!sessionInfo) return this.retry();
         this.popAllToasts();
         this.setState({ sessionInfo });

@@ -3,6 +3,7 @@ import { mixinFactory } from '#/component/component-factory';
 import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
 import { GrowingPause } from '#/core/growing-pause';
+import { Latest } from '#/core/latest';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { defineDataSourceItems } from './data-source-items';
 import type { LoadAnswer, LoadOptions, LoadRequest } from './data-source-types';
@@ -32,8 +33,7 @@ export const defineDataSourceLoading = <Item>() =>
     'DataSourceLoading',
     ({ Parent, componentName }) =>
       class DataSourceLoading extends Parent {
-        /** Only the answer of the latest frame counts. */
-        private _currentDataLoadingFrame = 1;
+        private readonly _dataSourceLoads = new Latest();
         private _dataSourceFetching: { result: Promise<unknown>; isOutdated: boolean } | undefined;
         private _dataSourceItemCache: readonly Item[] = [];
         private _dataSourceIsResting = false;
@@ -84,20 +84,19 @@ export const defineDataSourceLoading = <Item>() =>
           if (!this.canUpdateState()) return undefined;
 
           // Asking for ids overtakes no load, but can be overtaken: its answer may be that of a former filter.
-          const frame = onlyIDs ? this._currentDataLoadingFrame : ++this._currentDataLoadingFrame;
-          const result = this.waitOn(awaitingState, () => this.fetchDataSourceItems(options, isNextPage, frame));
+          const isLatest = onlyIDs ? this._dataSourceLoads.watch() : this._dataSourceLoads.begin();
+          const result = this.waitOn(awaitingState, () => this.fetchDataSourceItems(options, isNextPage, isLatest));
           const load = { result, isOutdated: false };
           this._dataSourceFetching = load;
-          const isOvertaken = () => frame !== this._currentDataLoadingFrame;
           try {
             const answer = await result;
             // The changes that a page has brought are its own; whether there were others, the host can tell.
             if (!onlyIDs) load.isOutdated = Boolean(answer?.isOutdated);
-            if (!isOvertaken()) this.noteDataSourceSuccess(options);
+            if (isLatest()) this.noteDataSourceSuccess(options);
             return answer;
           } catch (error) {
             console.warn(`Error loading DataSource items for ${componentName}: ${String(error)}`);
-            if (!isOvertaken()) this.noteDataSourceFailure(error, options);
+            if (isLatest()) this.noteDataSourceFailure(error, options);
             if (silent === false) throw markErrorShown(error);
             return undefined;
           } finally {
@@ -146,7 +145,7 @@ export const defineDataSourceLoading = <Item>() =>
           return (this.getDataSourceItemFilterIDs() ?? this.getDataSourceFilteredItems()).length;
         }
 
-        private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, frame: number) {
+        private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, isLatest: () => boolean) {
           const items = this.getDataSourceFilteredItems();
           const count = this.countDataSourceItems();
           const pageSize = this.getDataSourcePageSize();
@@ -160,7 +159,7 @@ export const defineDataSourceLoading = <Item>() =>
             ...options,
             loadType: options.loadType ?? 'load',
           });
-          if (frame !== this._currentDataLoadingFrame) return undefined;
+          if (!isLatest()) return undefined;
           if (!answer || !this.dataSourceIsResponsive()) return answer;
 
           const { total, totalInSet } = options.onlyIDs && answer.items.length === 0 ? NO_TOTALS : answer;
