@@ -18,7 +18,7 @@ export async function admitGuest(app: PushApplication, event: Payload): Promise<
   const { selectors, getState, multiDispatchUpdate } = app.getStore();
   const obfuscatedID = event.text('obfuscated_id');
   const madeUpID = `${obfuscatedID}+provider`;
-  const visit = await fetchVisit(app, event.id('visit_id'), obfuscatedID);
+  const visit = await fetchVisit(app, event.id('visit_id'), { key: obfuscatedID });
   const providerID = visit?.preferred_physician_id;
   if (!providerID) return;
   const known = selectors.getStoredUser(getState(), madeUpID);

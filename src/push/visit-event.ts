@@ -23,9 +23,9 @@ export function getHeldVisit(app: PushApplication, key: ID | null | undefined): 
 }
 
 /** Nothing for a visit that the server refuses. Any other failure is the caller's, who may try again. */
-export async function fetchVisit(app: Services, visitID: ID | undefined, key = visitID) {
+export async function fetchVisit(app: Services, visitID: ID | undefined, { key = visitID, glance = false } = {}) {
   try {
-    return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID })))?.visit;
+    return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID, glance })))?.visit;
   } catch (error) {
     console.warn(`Attempted to load visit ${key} and failed!`);
     if (isRefusal(error)) return undefined;
@@ -148,7 +148,7 @@ export async function loadVisit(app: PushApplication, payload: Payload): Promise
 
   // No event tells what was charged.
   const isComplete = held && (held.copay || !isVisitPaid(state));
-  const fetched = isComplete ? undefined : await fetchVisit(app, held?.id ?? visitID, key);
+  const fetched = isComplete ? undefined : await fetchVisit(app, held?.id ?? visitID, { key });
   const visit = fetched ?? getHeldVisit(app, held?.id);
   // Nobody misses a visit that they never saw.
   const isNews = held || state !== 'canceled';

@@ -25,10 +25,14 @@ interface PricedChange extends IDs<'visitID'> {
 }
 
 export const visitRoutes = {
-  getVisit: route<IDs<'visitID'>, VisitsAnswer, VisitPayload>({
+  /** For a `glance` at the visit itself one request does, in place of a row of them. */
+  getVisit: route<IDs<'visitID'> & { glance?: boolean }, VisitsAnswer, VisitPayload>({
     required: ['visitID'],
     url: ({ visitID }) => path`/visits/${visitID}`,
-    mutator: (answer, call) => withVisitTypeData(translateGetVisitResponse(answer), call),
+    mutator: (answer, call) => {
+      const visit = translateGetVisitResponse(answer);
+      return call.args.glance ? visit : withVisitTypeData(visit, call);
+    },
   }),
 
   updateVisitPreferredPhysician: route<

@@ -63,8 +63,13 @@ export async function checkSeen(
   question: TextTermKey,
   hasTaken: (visit: VisitRecord) => boolean = () => false,
 ): Promise<VisitRecord> {
-  const visit = await taker.getAPI().withinSession(fetchVisit(taker, seen.id));
-  if (!visit || hasTaken(visit)) return visit ?? seen;
+  const look = (glance: boolean) => taker.getAPI().withinSession(fetchVisit(taker, seen.id, { glance }));
+  // Everybody waits for this, and hardly anybody is asked anything.
+  const glimpse = await look(true);
+  if (!glimpse || hasTaken(glimpse)) return glimpse ?? seen;
+  if (!describeChange(taker, seen, glimpse)) return glimpse;
+  // The question names the provider.
+  const visit = (await look(false)) ?? glimpse;
   const change = describeChange(taker, seen, visit);
   if (!change) return visit;
   if (getPhase(visit) === 'over') throw new Error(`${nameVisit(taker, visit)}: ${change}`);

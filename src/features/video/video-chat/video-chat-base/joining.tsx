@@ -4,9 +4,9 @@ import type { ID } from '#/core/records/id';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
 import { fetchVisit } from '#/push/visit-event';
 import type { DialogButtons } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
-import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import type { ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { noteJoinedCall, recallJoinedCall } from '#/ui/visits/joined-call';
-import { PROMPT_RETURN, Transitions } from './transitions';
+import { Transitions } from './transitions';
 
 /** Nobody goes live unasked: a call is held by the devices that have joined it themselves. */
 export class Joining extends Transitions {
@@ -51,7 +51,7 @@ export class Joining extends Transitions {
   }
 
   private async learnCallStart(): Promise<void> {
-    const visit = await fetchVisit(this, this.getState('visitID')).catch(() => undefined);
+    const visit = await fetchVisit(this, this.getState('visitID'), { glance: true }).catch(() => undefined);
     if (visit?.started_at && isVisitActive(visit) && this.getJoinedVisitID() === visit.id)
       await noteJoinedCall(this.getStore(), visit.id, visit.started_at);
   }
@@ -140,9 +140,8 @@ export class Joining extends Transitions {
     return true;
   }
 
-  /** The prompt is the only way into the call, so the back button can't take it away for good. */
-  private onJoinPromptClosed({ result }: ModalResult): void {
+  private onJoinPromptClosed(closing: ModalResult): void {
     this.isAskingToJoin = false;
-    if (result === DISMISSAL.result) this.delay(this.askToJoin, PROMPT_RETURN);
+    this.askAgainAfterDismissal(closing, this.askToJoin);
   }
 }

@@ -12,9 +12,8 @@ import { QuickVisitProviderAttendeeReadyModal } from '#/features/video/dialogs/q
 import { QuickVisitProviderAttendeeWaitingModal } from '#/features/video/dialogs/quick-visit-provider-attendee-waiting-modal/quick-visit-provider-attendee-waiting-modal';
 import { buildPracticeChannelConnector } from '#/push/channel-connectors';
 import { loadGuests } from '#/push/quick-visit';
-import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import type { ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { StateMachine } from './state-machine';
-import { PROMPT_RETURN } from './transitions';
 
 const GUEST_PROMPT_DELAY = 1000;
 
@@ -59,9 +58,9 @@ export class QuickVisit extends StateMachine {
   }
 
   private showGuestPrompt(guest: UserRecord): void {
-    const onClose = ({ result }: ModalResult) => {
+    const onClose = (closing: ModalResult) => {
       this.guestPrompts.delete(guest.id);
-      if (result === DISMISSAL.result) this.delay(this.showGuestPrompts, PROMPT_RETURN, 'guestPrompts');
+      this.askAgainAfterDismissal(closing, this.showGuestPrompts);
     };
     const modal = <QuickVisitProviderAttendeeReadyModal user={guest} autoClose={false} onClose={onClose} />;
     this.guestPrompts.set(guest.id, this.pushModal(modal));
@@ -74,9 +73,9 @@ export class QuickVisit extends StateMachine {
         selectors.getCurrentVisitNewAttendee(state) ??
         selectors.getPatientFromVisit(state, selectors.getCurrentVisit(state)),
     );
-    const onClose = ({ result }: ModalResult) => {
+    const onClose = (closing: ModalResult) => {
       this.isAwaitingAttendee = false;
-      if (result === DISMISSAL.result) this.delay(this.showGuestPrompts, PROMPT_RETURN, 'guestPrompts');
+      this.askAgainAfterDismissal(closing, this.showGuestPrompts);
     };
     this.isAwaitingAttendee = true;
     this.pushWaitingPrompt(<QuickVisitProviderAttendeeWaitingModal user={meant} autoClose={false} onClose={onClose} />);

@@ -10,7 +10,7 @@ import { DISMISSAL, type ModalHandler, type ModalResult } from '#/ui/toolkit/dia
 import { VisitCore } from './visit-core';
 
 /** After the back button, which must not leave anybody waiting for ever. */
-export const PROMPT_RETURN = 500;
+const PROMPT_RETURN = 500;
 
 /** What happens when the visit enters another phase. */
 export class Transitions extends VisitCore.getComponentClass() {
@@ -45,14 +45,17 @@ export class Transitions extends VisitCore.getComponentClass() {
     await this.navigateTo({ flow: this.getState('isPatient') ? 'patientHome' : 'providerHome', reset: true });
   }
 
-  /** Opens a prompt that the back button can't take away for good: without it, the person has no way on. */
+  /** The back button can't take a prompt away for good without which the person has no way on. */
+  askAgainAfterDismissal({ result }: ModalResult, ask: () => void): void {
+    if (result === DISMISSAL.result) this.delay(ask, PROMPT_RETURN);
+  }
+
+  /** Opens a prompt that stands until it is answered. */
   pushLastingPrompt(modal: ReactElement<{ onClose?: ModalHandler }>, isDue: () => boolean): void {
     const restore = () => {
       if (!this.hasLeftPage() && isDue()) this.pushLastingPrompt(modal, isDue);
     };
-    const onClose = ({ result }: ModalResult) => {
-      if (result === DISMISSAL.result) this.delay(restore, PROMPT_RETURN);
-    };
+    const onClose = (closing: ModalResult) => this.askAgainAfterDismissal(closing, restore);
     this.pushWaitingPrompt(cloneElement(modal, { onClose }));
   }
 
