@@ -94,6 +94,38 @@ test('what a colleague moves stands where it is, and an open form does not undo 
   });
 });
 
+test('whoever moves an appointment twice and cancels it reads of nobody else, though the answers take long', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice(plan);
+  const page = await openPhone(practice, { as: practice.people.sam });
+  await openScheduling(page);
+  await tapVisit(appointment(page, practice.people.ann.fullName));
+  const moveTo = async (hour: string) => {
+    await sideBarOf(page).getByRole('button', { name: 'Edit' }).click();
+    await sideBarOf(page).getByTestId('editAppointmentTime').click();
+    await saveTime(page, hour);
+    // The first toast may still stand.
+    await expect(sideBarOf(page).getByRole('button', { name: 'Edit' })).toBeVisible();
+  };
+  await moveTo('3');
+  await page.route(/appointments\/\d+$|transition\/cancel$/, async (route) => {
+    const response = await route.fetch();
+    // The app looks after a move whether it has lasted.
+    await page.waitForTimeout(4000);
+    await route.fulfill({ response });
+  });
+  await moveTo('4');
+  await expect(page.getByText('moved meanwhile')).toHaveCount(0);
+  await sideBarOf(page).getByRole('button', { name: 'Cancel Appointment' }).click();
+  const isAnswered = page.waitForResponse(/transition\/cancel$/);
+  await answer(page, 'cancel this appointment', 'Yes');
+  await isAnswered;
+  await expect(sideBarOf(page)).toBeHidden();
+  await expect(page.getByText('by somebody else')).toHaveCount(0);
+});
+
 test('a moved appointment takes its new place in the list', async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({
     ...plan,

@@ -23,7 +23,11 @@ export function getHeldVisit(app: PushApplication, key: ID | null | undefined): 
 }
 
 /** Nothing for a visit that the server refuses. Any other failure is the caller's, who may try again. */
-export async function fetchVisit(app: Services, visitID: ID | undefined, { key = visitID, glance = false } = {}) {
+export async function fetchVisit(
+  app: Services,
+  visitID: ID | undefined,
+  { key = visitID, glance }: { key?: ID; glance?: boolean } = {},
+) {
   try {
     return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID, glance })))?.visit;
   } catch (error) {

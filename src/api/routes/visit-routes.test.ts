@@ -44,6 +44,13 @@ test("a visit brings its type, its provider and the provider's terms into the st
   expect(phi[String(visit.health_doc_id)]?.vaultID).toBe(patient.vaultID);
 });
 
+test('a glance at a visit is over after one request', async () => {
+  const { practice, server, lookups } = await setUp();
+  const answer = await server.getVisit({ visitID: practice.visits.waiting.id, glance: true });
+  expect(answer.visit).toMatchObject({ state: 'submitted' });
+  expect(await lookups()).toEqual([]);
+});
+
 test('a visit fails with a lookup of its type', async () => {
   const { practice, server } = await setUp();
   await practice.failNext('PUT /providers/bulk_show', { status: 503, body: { error: 'Try later' } });

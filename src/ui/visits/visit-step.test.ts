@@ -68,12 +68,14 @@ describe('a visit that is to be canceled', () => {
     ['was begun', waiting, { state: 'active', preferred_physician_id: COLLEAGUE }, /Max South has begun this visit/],
     ['was sent off', { ...waiting, state: 'unsubmitted' }, { state: 'submitted' }, /request has been sent off/],
   ])('is asked about anew only where it has changed: it %s', async (_case, seen, change, question) => {
-    const { app, taker, step } = await setUp({ ...seen, ...change });
+    const { app, taker, step, load } = await setUp({ ...seen, ...change });
     step.mockResolvedValue('canceled');
     const outcome = takeVisitStep(taker, seen, 'cancel');
     while (question && app.confirms.length === 0) await new Promise(setImmediate);
     if (!question) {
       expect([await outcome, app.confirms]).toEqual(['canceled', []]);
+      // Whoever is alone hardly waits for this.
+      expect(load.mock.calls).toEqual([[{ visitID: 7, glance: true }]]);
       return;
     }
     expect(app.confirms).toMatchObject([{ message: expect.stringMatching(question) }]);

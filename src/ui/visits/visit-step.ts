@@ -17,6 +17,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import { SilentError } from '#/core/silent-error';
 import { langTerm, type TextTermKey } from '#/locales/terms';
 import { fetchVisit } from '#/push/visit-event';
+import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
 import { write } from '#/store/write';
 import { askAbout, describeChange, getPhase, isAgreed, nameVisit, type VisitAsker } from './visit-question';
@@ -45,6 +46,13 @@ const HAS_TAKEN: Record<VisitTransition, Test> = {
   end: isHistoricalVisit,
   cancel: isVisitCanceled,
 };
+
+const getSubject = (step: string, { id }: VisitRecord) => `${step} of visit ${id}`;
+
+/** Whether this device is at it just now: what has changed about the visit is then its own doing. */
+export function isTakingStep({ getState, selectors }: DataStore, visit: VisitRecord): boolean {
+  return Object.keys(HAS_TAKEN).some((step) => selectors.isBeingWritten(getState(), getSubject(step, visit)));
+}
 
 /** The steps that a server takes of any visit, whatever has become of it, and how to ask for them anew. */
 const QUESTIONS: Partial<Record<VisitTransition, TextTermKey>> = {
@@ -105,7 +113,7 @@ export async function takeVisitStep(
   const question = QUESTIONS[step];
   let agreed = seen;
   return write<string>(taker, {
-    subject: `${step} of visit ${seen.id}`,
+    subject: getSubject(step, seen),
     check: async () => {
       if (question) agreed = await checkSeen(taker, agreed, question, hasTaken);
       return question && hasTaken(agreed) ? agreed.state : undefined;

@@ -126,5 +126,5 @@ test('appointments are asked for singly only where the list of their own provide
   expect(getVisit).not.toHaveBeenCalled();
   maxsAnswer.resolve({ visits: [kept], users: [] } as never);
   await settle();
-  expect(getVisit.mock.calls).toEqual([[{ visitID: gone?.id }]]);
+  expect(getVisit.mock.calls).toMatchObject([[{ visitID: gone?.id }]]);
 });

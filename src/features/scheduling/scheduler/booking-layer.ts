@@ -66,7 +66,7 @@ export const BookingLayer = componentFactory(
           },
           find: (tries) => (visit ? this.findMoved(visit, tries) : this.findBooked(patient, tries)),
         });
-        if (visit) watchMove(this, { ...visit, ...toPlace(choices) });
+        if (visit) watchMove(this, getAppointmentSubject(visit), { ...visit, ...toPlace(choices) });
       }
 
       /** An earlier try has booked another time after all. That one may be corrected now, or be wanted as well. */
