@@ -26,6 +26,14 @@ test.each([
   );
 });
 
+test('a link whose token has run out still leads to its practice', async () => {
+  const { handle, id } = await makePractice();
+  const { app } = await launchApp({ practiceHandle: 'demo' });
+  const link = `ombrix://navigate?flow=account&practice=${handle}&secureAuthenticationToken=stale`;
+  await run(app, () => app.handleIntentURI(link));
+  expect([pageOf(app), app.store.selectors.getCurrentPracticeID(app.store.getState())]).toEqual([SIGN_IN, id]);
+});
+
 const SETTINGS = 'account/SettingsPage';
 const CALL = 'visit/VideoChatPage';
 const DEBUG = 'debug/DebugPage';

@@ -124,6 +124,19 @@ test.each([
   expect([pageOf(app), app.hasUntriedSession(), userIDOf(app)]).toEqual([HOME, false, people.ann.id]);
 });
 
+test('a session that has ended while the server could not be asked is told of, and forgotten', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  await secureStorage.setItem(STORED_KEYS.sessionToken, 'stale');
+  const endFaults = failAt(/./);
+  const { app } = await launchApp({ practiceHandle: 'demo', sessionToken: 'stale' });
+  endFaults();
+  await run(app, () => app.retrySession());
+  expect([pageOf(app), app.hasUntriedSession(), await readToken()]).toEqual([SIGN_IN, false, null]);
+  expect(app.getToasts()).toMatchObject([
+    { toastItem: { message: 'Your session has expired. Please sign in again.' } },
+  ]);
+});
+
 test('whoever signs in while the session of another could not be taken up finds nothing of theirs', async () => {
   jest.spyOn(console, 'info').mockImplementation(() => {});
   const { unmount, practice, ann } = await launchSignedIn({ people: { ben: {} } });
@@ -135,6 +148,18 @@ test('whoever signs in while the session of another could not be taken up finds 
   await run(app, () => app.login(practice.people.ben));
   expect([userIDOf(app), app.hasUntriedSession()]).toEqual([practice.people.ben.id, false]);
   expect([await isModalSuppressed(7, 'AlertVisitModal'), clearCache.mock.calls.length]).toEqual([false, 1]);
+});
+
+test('whoever fails to sign in halfway is not offered the former session, which the device has forgotten', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { unmount, practice, ann } = await launchSignedIn({ people: { ben: {} } });
+  unmount();
+  const endFaults = failAt(/./);
+  const { app } = await launchApp({ practiceHandle: practice.handle, sessionToken: ann.token });
+  endFaults();
+  failAt(/bulk_show/);
+  await run(app, () => app.login(practice.people.ben).catch(() => {}));
+  expect([userIDOf(app), app.hasUntriedSession(), await readToken()]).toEqual([null, false, null]);
 });
 
 test("the user's language holds while they act for a dependent, and ends with the session", async () => {

@@ -86,6 +86,8 @@ export class SignIn extends SignOut {
   }
 
   protected async clearDevice(): Promise<void> {
+    // Or whoever comes next would be offered that session.
+    this.untriedToken = undefined;
     await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
   }
 

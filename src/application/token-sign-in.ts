@@ -11,8 +11,9 @@ import { SignIn } from './sign-in';
 /** Takes up open sessions: the one that the device holds from before, or that of a link. */
 export class TokenSignIn extends SignIn {
   /**
-   * Signs in with a session token, unless it is the current one, and answers whether the server has taken it. Until it
-   * has, everything stays: whoever is signed in, and the session that the device holds for the next start.
+   * Signs in with a session token, unless it is the current one. Until the server has taken it, everything stays: whoever
+   * is signed in, and the session that the device holds for the next start. Answers whether to go on with what the token
+   * came for: somebody whose token has run out does so by signing in.
    */
   async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<boolean> {
     if (!sessionToken || sessionToken === this.API.ombrixAPI.getAuthToken()) return true;
@@ -77,19 +78,21 @@ export class TokenSignIn extends SignIn {
       if (error instanceof SessionEndedError) throw error;
       console.log('ERROR auth with token', getLoggableFacts(error));
       if (isRefusal(error)) {
+        // The sign-in page has said that this session is still open.
+        const isUnexpected = isOnDevice && this.hasUntriedSession();
         if (isOnDevice) await this.forgetDeviceSession();
         await this.showDefaultRoute();
-      } else {
-        if (isOnDevice) this.untriedToken = sessionToken;
-        await this.showDefaultRoute();
-        this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
+        if (isUnexpected) this.showOnSignInPage({ type: 'error', message: this.langTerm('session_expired') });
+        return true;
       }
+      if (isOnDevice) this.untriedToken = sessionToken;
+      await this.showDefaultRoute();
+      this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
       return false;
     }
   }
 
   private async forgetDeviceSession(): Promise<void> {
-    this.untriedToken = undefined;
     this.API.ombrixAPI.setAuthToken();
     await this.clearDevice();
   }

@@ -87,6 +87,7 @@ const terms = {
   answer_a_few_questions_about_yourself: 'Answer a few questions about yourself',
   answer_a_few_questions_about_yourself_or_write: 'Answer a few questions about yourself, or write your own bio.',
   appointment: 'Appointment',
+  appointment_needs_new_time: 'A new time has to be chosen for this appointment by now.',
   appointment_only: 'Appointment Only',
   appointment_was_canceled: 'This appointment has just been canceled by somebody else.',
   appointment_was_moved: template(

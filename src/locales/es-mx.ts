@@ -88,6 +88,7 @@ const terms: EnglishTerms = {
   answer_a_few_questions_about_yourself: 'Responda unas preguntas sobre usted',
   answer_a_few_questions_about_yourself_or_write: 'Responda unas preguntas sobre usted o escriba su propia biografía.',
   appointment: 'Cita',
+  appointment_needs_new_time: 'Ahora hay que elegir otro horario para esta cita.',
   appointment_only: 'Solo con cita',
   appointment_was_canceled: 'Otra persona acaba de cancelar esta cita.',
   appointment_was_moved: template(

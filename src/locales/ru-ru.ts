@@ -88,6 +88,7 @@ const terms: EnglishTerms = {
   answer_a_few_questions_about_yourself: 'Ответьте на несколько вопросов о себе',
   answer_a_few_questions_about_yourself_or_write: 'Ответьте на несколько вопросов о себе или напишите биографию сами.',
   appointment: 'Запись',
+  appointment_needs_new_time: 'Для этого приёма теперь нужно выбрать новое время.',
   appointment_only: 'Только по записи',
   appointment_was_canceled: 'Этот приём только что отменил кто-то другой.',
   appointment_was_moved: template(

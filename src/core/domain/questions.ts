@@ -11,6 +11,8 @@ export function isQuestionShown({ mask }: Pick<QuestionRecord, 'mask'>, formMask
   return !ownMask || !formMask || (ownMask & formMask) !== 0;
 }
 
+type AskedQuestion = Pick<QuestionRecord, 'kind' | 'name' | 'label'>;
+
 interface PairedAnswers {
   /** By the questions' places. */
   own: (AnswerRecord | undefined)[];
@@ -20,20 +22,20 @@ interface PairedAnswers {
 
 /**
  * Finds each question's own answer. Practices use a name twice, as for "If yes, please explain", or leave it out: then
- * the label decides, and after it the order.
+ * the label decides. A label may have been worded anew since, so what is left goes by name and order.
  */
-export function pairAnswers(
-  questions: readonly Pick<QuestionRecord, 'kind' | 'name' | 'label'>[],
-  answers: IntakeAnswers | null,
-): PairedAnswers {
+export function pairAnswers(questions: readonly AskedQuestion[], answers: IntakeAnswers | null): PairedAnswers {
   const all = Array.isArray(answers) ? answers : [answers?.reason, answers?.description];
   const others = new Set(all.flat().filter(isFilled));
-  const own = questions.map(({ kind, name, label }) => {
+  const take = ({ kind, name }: AskedQuestion, isOwn: (answer: AnswerRecord) => boolean) => {
     if (kind === 'message') return undefined;
-    const named = [...others].filter((answer) => (answer.name || '') === (name || ''));
-    const found = named.find((answer) => answer.label === label) ?? (name ? named[0] : undefined);
+    const found = [...others].find((answer) => (answer.name || '') === (name || '') && isOwn(answer));
     if (found) others.delete(found);
     return found;
-  });
+  };
+  const labelled = questions.map((question) => take(question, ({ label }) => label === question.label));
+  const own = questions.map(
+    (question, index) => labelled[index] ?? (question.name ? take(question, () => true) : undefined),
+  );
   return { own, others: [...others] };
 }

@@ -58,11 +58,13 @@ export function describeChange(asker: VisitAsker, seen: VisitRecord, visit: Visi
   if (now === 'over' && before === now) return undefined;
   if (now === 'over') return tell(isVisitCanceled(visit) ? 'appointment_was_canceled' : 'visit_has_ended');
   if (now !== before && before === 'draft') return tell('visit_request_was_sent');
+  if (now !== before && now === 'draft') return tell('appointment_needs_new_time');
   if (now !== before && now === 'waiting') return tell('patient_waits_by_now');
   if (now !== before && now === 'underWay')
     return langTerm(locale, 'visit_was_begun', { provider: getProviderName(asker, visit) });
 
-  const isMoved = getInstant(seen) !== getInstant(visit);
+  const time = getInstant(visit);
+  const isMoved = time !== undefined && time !== getInstant(seen);
   // The provider of a draft is the patient's own choice.
   const isReassigned =
     now !== 'draft' &&

@@ -65,6 +65,13 @@ describe('a visit that is to be canceled', () => {
     ],
     ['is with a colleague', appointment, { preferred_physician_id: COLLEAGUE }, /moved meanwhile, to .* \(Max South\)/],
     ['waits', appointment, { state: 'submitted' }, /waiting by now/],
+    ['is to get a new time', appointment, { state: 'unscheduled', scheduled_at: null }, /new time has to be chosen/],
+    [
+      'has no time yet, as a push event has not told',
+      { ...appointment, state: 'unscheduled' },
+      { scheduled_at: null },
+      undefined,
+    ],
     ['was begun', waiting, { state: 'active', preferred_physician_id: COLLEAGUE }, /Max South has begun this visit/],
     ['was sent off', { ...waiting, state: 'unsubmitted' }, { state: 'submitted' }, /request has been sent off/],
   ])('is asked about anew only where it has changed: it %s', async (_case, seen, change, question) => {

@@ -34,7 +34,7 @@ export const BookingLayer = componentFactory(
           ...choices,
           isBeingBooked: open?.isUnderWay === true,
           /** What got no answer stands among the appointments. */
-          isFoundBooked: open?.isUnderWay === false && selectors.getScheduledVisits(state).some(isMeant(choices)),
+          isFoundBooked: Boolean(open) && selectors.getScheduledVisits(state).some(isMeant(choices)),
         };
       }
 

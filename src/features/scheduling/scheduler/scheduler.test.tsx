@@ -197,6 +197,24 @@ test.each([
   expect(app.toasts).toMatchObject([{ message: 'Visit successfully scheduled.' }]);
 });
 
+test('an appointment that was there before is not taken for a lost booking, nor looked at for ever', async () => {
+  const { app, scheduleVisit } = setUp();
+  await pickPatientAndType();
+  await pick('Provider', 'Ivy North');
+  await pressTime(/^9:00am/);
+  const former = { patient_id: 2, preferred_physician_id: 3, visit_type_id: 7, scheduled_at: timeAt(9) };
+  void app.store.multiDispatchUpdate({ data: { visits: [{ id: 12, state: 'scheduled', ...former }] } });
+  await settle();
+  scheduleVisit.mockRejectedValueOnce(new Error('Offline'));
+  await userEvent.press(screen.getByText('Schedule Visit'));
+  await settle();
+  const find = jest.mocked(app.api.ombrixAPI.getScheduledVisits);
+  find.mockClear();
+  await settle(20_000);
+  expect(find.mock.calls.length).toBeLessThan(2);
+  expect(app.toasts).toMatchObject([{ message: 'Offline' }]);
+});
+
 test('a time that was refused as taken is not offered again', async () => {
   const { app, getProviderSchedule, scheduleVisit } = setUp();
   await pickPatientAndType();
