@@ -20,8 +20,10 @@ async function measure(page: Page) {
   await slowDown(page);
 
   let requests = 0;
+  let isTyping = false;
   page.on('request', () => {
-    requests += 1;
+    // A chart that is opened, or entered after a while, looks for what others have written.
+    if (isTyping) requests += 1;
   });
   let othersDrawn = 0;
   const typical = await measureInTurns<Side>(['lone', 'chart'], ROUNDS, async (side) => {
@@ -34,7 +36,9 @@ async function measure(page: Page) {
       keystrokes.length = 0;
       stage.drawnFields.clear();
     });
+    isTyping = true;
     await page.keyboard.type(KEYS, { delay: 20 });
+    isTyping = false;
     const { times, drawn } = await page.evaluate(() => ({ times: keystrokes, drawn: [...stage.drawnFields] }));
     if (times.length !== KEYS.length || !drawn.includes(FIELDS[side])) throw new Error('Some keys went unseen');
     othersDrawn += drawn.length - 1;
