@@ -87,9 +87,11 @@ export const TypingLayer = componentFactory(
 
       /** Somebody else's words may come up while the person types. */
       override onPropUpdated_value(value: unknown, previous?: unknown, initial?: boolean): void {
-        const before = initial ? '' : this.getNativeFieldValue().value;
+        // Mostly it is what the person has just typed.
+        const isNews = !initial && this.isFlagFocussed() && !this.isSameValue(value, this.value());
+        const before = isNews ? this.getNativeFieldValue().value : '';
         super.onPropUpdated_value(value, previous, initial);
-        if (initial || !this.isFlagFocussed()) return;
+        if (!isNews) return;
         const after = this.getNativeFieldValue().value;
         if (after === before) return;
         this.replacedText = before;
