@@ -97,11 +97,13 @@ async function countDrawingsOfArrival(page: Page, { origin }: RunningPracticePla
 
 async function main(): Promise<void> {
   const folder = await buildPage('bench/entries/waiting-room.tsx');
-  await withPage(folder, async (page, platform) => {
-    await watchCommits(page);
-    await measureNotices(page, platform);
-    await countDrawingsOfArrival(page, platform);
-  });
+  // Each on a phone of its own, which would else keep to the practice of the one before.
+  for (const measure of [measureNotices, countDrawingsOfArrival]) {
+    await withPage(folder, async (page, platform) => {
+      await watchCommits(page);
+      await measure(page, platform);
+    });
+  }
 }
 
 void main();
