@@ -151,7 +151,9 @@ export const VideoChatActions = mixinFactory(
           await noteJoinedCall(this.getStore(), otherCall);
           return false;
         }
-        await this.navigateTo({ flow: 'visit', reset: true });
+        // The page of another call turns to this one by itself. A second page would lose its session to the first.
+        const isOnCallPage = this.getNavigationService().getCurrentRoute()?.page === 'VideoChatPage';
+        if (!isOnCallPage) await this.navigateTo({ flow: 'visit', reset: true });
         return true;
       }
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ModalCloser } from '#/component/modal-context';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import { isVisitActive } from '#/core/domain/visit-states';
 import { VideoPermissionsModal } from '#/features/video/dialogs/video-permissions-modal/video-permissions-modal';
 import type {
@@ -46,7 +47,9 @@ export class Media extends VideoTrouble {
     this.delay(() => this.setState({ videoSessionReady: true, hasCamera: true }), SETTLING_TIME, 'sessionReady');
   }
 
-  onVideoSessionDisconnected(_event: VideoEventPayloads['videoSessionDisconnected']): void {
+  onVideoSessionDisconnected({ session }: VideoEventPayloads['videoSessionDisconnected']): void {
+    // Whoever is called out of another call is here before that has ended.
+    if (session.visitID && !isSameID(session.visitID, this.getState('visitID'))) return;
     this.clearDelay('sessionReady');
     this.setState({ videoSessionReady: false });
   }
