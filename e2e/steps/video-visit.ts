@@ -74,7 +74,10 @@ export function hearsSomebody(page: Page): Promise<boolean> {
 export async function expectCall(...phones: Page[]): Promise<void> {
   await Promise.all(
     phones.map(async (phone) => {
-      await expectMovingPicture(phone.getByTestId('subscriberVideo'));
+      const picture = phone.getByTestId('subscriberVideo');
+      // Another device of the same person leaves the room only once it has heard of the call.
+      await expect(picture).toHaveCount(1);
+      await expectMovingPicture(picture);
       await expect.poll(() => hearsSomebody(phone), { timeout: 30_000 }).toBe(true);
     }),
   );

@@ -78,10 +78,11 @@ test('a call that one device has joined goes on without the other, until it is a
   platform,
   openPhone,
 }) => {
-  const { practice, open } = await stageVisit(platform, 'pending');
+  const { practice, open, inRoom } = await stageVisit(platform, 'pending');
   const [phone, provider] = await Promise.all([open(openPhone, 'ann'), open(openPhone, 'doc')]);
   const tablet = await openPhone(practice, { as: practice.people.ann, prepare: watchDevices() });
   await expect(dialog(tablet, 'Ready to Join')).toBeVisible();
+  await expect.poll(inRoom).toHaveLength(3);
   await joinCall(phone);
   await expectCall(phone, provider);
 

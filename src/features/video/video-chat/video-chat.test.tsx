@@ -485,25 +485,37 @@ test('a camera that fails brings the help and another try, and the sound goes ou
   expect(screen.getByRole('button', { name: 'Disable Video' })).toBeTruthy();
 });
 
+/** How the pictures of the others lie, in the order in which they came. */
+function lookAtPictures() {
+  return screen.getAllByTestId('subscriberVideo').map((video) => {
+    const layers = [];
+    for (let view = video.parent; view; view = view.parent) layers.push(StyleSheet.flatten(view.props.style) ?? {});
+    const order = layers.map(({ zIndex }) => zIndex).join();
+    return { order, isInSight: !layers.some(({ transform }) => transform) };
+  });
+}
+const shownPictures = () => lookAtPictures().map(({ isInSight }) => isInSight);
+
 test('of several people one is in sight, and pinning another leaves the order of the videos alone', async () => {
   const { room, updateStore } = await enterVisit(PROVIDER, { state: 'active' });
   const [, , guest] = [COLLEAGUE, PATIENT, GUEST].map((person) => room.join(person));
-  const look = () =>
-    screen.getAllByTestId('subscriberVideo').map((video) => {
-      const layers = [];
-      for (let view = video.parent; view; view = view.parent) layers.push(StyleSheet.flatten(view.props.style) ?? {});
-      const order = layers.map(({ zIndex }) => zIndex).join();
-      return { order, isInSight: !layers.some(({ transform }) => transform) };
-    });
-  const before = look();
-  const shown = () => look().map(({ isInSight }) => isInSight);
-  expect(shown()).toEqual([false, true, false]);
+  const before = lookAtPictures();
+  expect(shownPictures()).toEqual([false, true, false]);
 
   await updateStore({ data: { session: { visit: { video: { pinnedUserID: GUEST } } } } });
-  expect(shown()).toEqual([false, false, true]);
-  expect(look().map(({ order }) => order)).toEqual(before.map(({ order }) => order));
+  expect(shownPictures()).toEqual([false, false, true]);
+  expect(lookAtPictures().map(({ order }) => order)).toEqual(before.map(({ order }) => order));
   guest?.leave();
-  expect(shown()).toEqual([false, true]);
+  expect(shownPictures()).toEqual([false, true]);
+});
+
+test("a patient's other device, asleep since before the call, doesn't cover the one that they talk with", async () => {
+  const { room } = await enterVisit(PROVIDER, { state: 'active' });
+  const [phone] = [0, 1].map(() => room.join(PATIENT, { hasVideo: false, hasAudio: false }));
+  phone?.change({ hasVideo: true, hasAudio: true });
+  expect(shownPictures()).toEqual([true, false]);
+  phone?.change({ hasVideo: false });
+  expect(shownPictures()).toEqual([true, false]);
 });
 
 test('session, screen and chat channel are held for as long as the visit shows', async () => {

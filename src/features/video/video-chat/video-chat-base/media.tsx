@@ -116,6 +116,10 @@ export class Media extends VideoTrouble {
     this.forceUpdate();
   }
 
+  onVideoSessionStreamPropertyChanged(_event: StreamEvent): void {
+    this.forceUpdate();
+  }
+
   /** The application receives every stream as soon as it is announced, whether or not a view shows it. */
   private limitReception(): void {
     const isLive = this.getState('isLive');
@@ -142,7 +146,12 @@ export class Media extends VideoTrouble {
     // Whoever was pinned or talked last may have left.
     const chosen = [pinnedUserID, talkingUserID].find((id) => streams.some(({ userID }) => userID === id));
     const isOnTop = (stream: VideoStreamRecord) => (chosen ? stream.userID === chosen : this.isCounterpart(stream));
-    const rankOf = (stream: VideoStreamRecord) => (isOnTop(stream) ? 0 : stream.creationTime);
+    // Another device of the same person may sleep since before the call: it is still in the room, and sends nothing.
+    const isSending = ({ hasVideo, hasAudio }: VideoStreamRecord) => hasVideo || hasAudio;
+    const rankOf = (stream: VideoStreamRecord) => {
+      if (!isOnTop(stream)) return stream.creationTime;
+      return isSending(stream) ? -1 : 0;
+    };
     const shown = [...streams].sort((a, b) => rankOf(b) - rankOf(a)).at(-1);
 
     // The others are moved aside. Android takes a view whose order changes out of the window, which ends its video.
