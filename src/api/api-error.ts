@@ -100,7 +100,7 @@ export function isRefusal(value: unknown): boolean {
 }
 
 /** Whether the server was asked and gave no verdict, so that the same request may succeed later. */
-export function isPassing(value: unknown): boolean {
+export function isWorthRepeating(value: unknown): boolean {
   return value instanceof APIError && getStatus(value) > 0 && !isRefusal(value);
 }
 

@@ -1,4 +1,4 @@
-import { isPassing } from '#/api/api-error';
+import { isWorthRepeating } from '#/api/api-error';
 import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
@@ -23,7 +23,7 @@ function runTransaction(
   };
   const fail = (error: unknown) => {
     if (error instanceof SessionEndedError) return succeed();
-    const mustRepeat = isPassing(error);
+    const mustRepeat = isWorthRepeating(error);
     // No fault of ours, and another try follows.
     const log = mustRepeat ? console.warn : console.error;
     log(`Completed ${title} Error:`, { error: loggableError(error) });

@@ -1,4 +1,4 @@
-import { isPassing } from '#/api/api-error';
+import { isWorthRepeating } from '#/api/api-error';
 import { mixinFactory } from '#/component/component-factory';
 import { Events } from '#/component/events';
 import { GrowingPause } from '#/core/growing-pause';
@@ -29,7 +29,7 @@ export const StayingCurrent = mixinFactory(
           await this.refreshAppointments();
           this.refreshPause.reset();
         } catch (error) {
-          if (!isPassing(error)) throw error;
+          if (!isWorthRepeating(error)) throw error;
           this.delay(this.stayCurrent, this.refreshPause.take(), REPETITION);
         }
       }

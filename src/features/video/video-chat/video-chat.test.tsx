@@ -1,6 +1,7 @@
 import { inspect } from 'node:util';
 import { act, screen, userEvent } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
+import { APIError } from '#/api/api-error';
 import type { VisitRecord } from '#/core/records/visit';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { replaceFacility } from '#/phone/facility';
@@ -11,6 +12,7 @@ import { pass } from '#/testing/fake-time';
 import { installMemoryVideo } from '#/testing/memory-video';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { noteJoinedCall } from '#/ui/visits/joined-call';
 import { VideoChatOpenTok } from './opentok/video-chat-opentok';
 
 const [PATIENT, PROVIDER, GUEST, COLLEAGUE, VISIT, VISIT_TYPE] = [1, 2, 3, 4, 70, 80];
@@ -260,6 +262,18 @@ test.each([
   await press('Enable Microphone');
   await changeVisit({ state: 'submitted' });
   expect(await storage.getItem(STORED_KEYS.joinedCall)).toBeNull();
+});
+
+test('a device learns when its call began, though the first answers are lost', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const { app } = await enterVisit(PATIENT, { state: 'active' }, {}, { hasJoined: false });
+  const visit = { id: VISIT, state: 'active', started_at: '2030-01-01T10:00:00.000Z' };
+  const getVisit = jest.spyOn(app.api.ombrixAPI, 'getVisit');
+  getVisit.mockRejectedValueOnce(new APIError('', { response: { status: 503 } }));
+  getVisit.mockResolvedValue({ visits: [visit], visit } as never);
+  void noteJoinedCall(app.store, VISIT);
+  for (let step = 0; step < 3; step++) await pass(500);
+  expect(await storage.getItem(STORED_KEYS.joinedCall)).toContain(visit.started_at);
 });
 
 test('the join prompt comes back after the back button', async () => {

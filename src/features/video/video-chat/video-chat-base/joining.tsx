@@ -1,5 +1,7 @@
+import { isWorthRepeating } from '#/api/api-error';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive, VISIT_STATES } from '#/core/domain/visit-states';
+import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import { WaitingToJoinModal } from '#/features/video/dialogs/waiting-to-join-modal/waiting-to-join-modal';
 import { fetchVisit } from '#/push/visit-event';
@@ -11,6 +13,7 @@ import { Transitions } from './transitions';
 /** Nobody goes live unasked: a call is held by the devices that have joined it themselves. */
 export class Joining extends Transitions {
   private isAskingToJoin = false;
+  private readonly callStartPause = new GrowingPause();
 
   override resolveState(args: ResolveArgs) {
     const { state, selectors } = args;
@@ -51,9 +54,14 @@ export class Joining extends Transitions {
   }
 
   private async learnCallStart(): Promise<void> {
-    const visit = await fetchVisit(this, this.getState('visitID'), { glance: true }).catch(() => undefined);
-    if (visit?.started_at && isVisitActive(visit) && this.getJoinedVisitID() === visit.id)
-      await noteJoinedCall(this.getStore(), visit.id, visit.started_at);
+    if (!this.getState('isCallStartUnknown')) return;
+    try {
+      const visit = await fetchVisit(this, this.getState('visitID'), { glance: true });
+      if (visit?.started_at && isVisitActive(visit) && this.getJoinedVisitID() === visit.id)
+        await noteJoinedCall(this.getStore(), visit.id, visit.started_at);
+    } catch (error) {
+      if (isWorthRepeating(error)) this.delay(this.learnCallStart, this.callStartPause.take(), 'callStart');
+    }
   }
 
   /** The person has just answered the call of another visit, whose page is on its way. */

@@ -1,4 +1,4 @@
-import { isPassing } from '#/api/api-error';
+import { isWorthRepeating } from '#/api/api-error';
 import { mixinFactory } from '#/component/component-factory';
 import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -118,7 +118,7 @@ export const defineDataSourceLoading = <Item>() =>
           if (error instanceof SessionEndedError) return;
           const former = this._dataSourceFailedLoad;
           if (!former || reachOf(options) >= reachOf(former)) this._dataSourceFailedLoad = options;
-          const isRepeated = isPassing(error);
+          const isRepeated = isWorthRepeating(error);
           if (isRepeated) this.delay(this.repeatDataSourceLoad, this._dataSourcePause.take(), REPETITION);
           // Most are over with the next try, for which no row should move under somebody's finger.
           const isUnnoticed = isRepeated && options.onlyIDs && !former;
