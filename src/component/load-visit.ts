@@ -1,7 +1,7 @@
 import { isUnreadable } from '#/api/vault/document-format';
 import { isSameID } from '#/core/domain/ids';
 import { hasPatientAsPrimaryRole, isAttendeeUser, isPatientUser } from '#/core/domain/roles';
-import { isVisitPendingSubmission, isVisitScheduled } from '#/core/domain/visit-states';
+import { isVisitPendingSubmission, isVisitQueuedOrUnderWay, isVisitScheduled } from '#/core/domain/visit-states';
 import { Latest } from '#/core/latest';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
@@ -122,9 +122,13 @@ export async function loadVisitIntoSession(
   const { visitID } = before.visit;
   if (visitID != null && ![formerVisitID, visit.id].some((id) => isSameID(id, visitID))) return false;
 
+  const isPatient = isPatientUser(currentUser);
   // Until a visit is submitted, a guarantor acts as the dependent it is for.
-  const actsAsPatient = isPatientUser(currentUser) && (isVisitPendingSubmission(visit) || isVisitScheduled(visit));
-  const currentUserID = (actsAsPatient && visit.patient_id) || before.currentUserID;
+  const actsAsPatient = isPatient && (isVisitPendingSubmission(visit) || isVisitScheduled(visit));
+  // Called away from that to anybody else's visit, they would pass for a guest there.
+  const isCalledAway = isPatient && isVisitQueuedOrUnderWay(visit) && !isSameID(before.currentUserID, visit.patient_id);
+  const actor = actsAsPatient ? visit.patient_id : isCalledAway && before.masterUserID;
+  const currentUserID = actor || before.currentUserID;
   // On a page of their own, which they have opened meanwhile, they would find and change the dependent's records.
   if (!isSameID(currentUserID, before.currentUserID) && isOnSamePage?.() === false) return false;
   const session = {

@@ -65,6 +65,17 @@ describe('loading a visit', () => {
   });
 
   test.each([
+    ['their own', 1, 1],
+    ["another dependent's", 3, 1],
+    ["that dependent's", 2, 2],
+  ])('who acts for a dependent and is called to %s visit is user %p', async (_whose, patient_id, currentUserID) => {
+    const { store, component, session } = await setUp();
+    await store.multiDispatchUpdate({ data: { session: { currentUserID: 2 } } });
+    await loadVisitIntoSession(component, { ...visit, state: 'pending', patient_id });
+    expect(session()).toMatchObject({ currentUserID, visit: { visitID: 10 } });
+  });
+
+  test.each([
     [
       9,
       {
