@@ -22,6 +22,9 @@ import type { TextFieldProps } from './text-field-props';
 /** No mask drops more than this many characters for each that it keeps. */
 const LONGEST_PASTE_FACTOR = 4;
 
+/** In milliseconds. So long after others' words have come up, every key is pressed on them. */
+const LONGEST_KEY_DELAY = 1000;
+
 /** A phone's input has the first, a browser's the second. */
 interface SelectableInput extends FocusReference {
   setSelection?(start: number, end: number): void;
@@ -42,6 +45,7 @@ export const TypingLayer = componentFactory(
       changedText = '';
       /** What stood in the input until somebody else's words came up. A phone takes them in a moment later. */
       private replacedText: string | undefined;
+      private replacedAt = 0;
       /** As the input has last told, or was told. */
       private selection: SelectionRange | undefined;
       /** Where it belongs in a text that is on its way to the screen, and that the person has not typed. */
@@ -95,6 +99,7 @@ export const TypingLayer = componentFactory(
         const after = this.getNativeFieldValue().value;
         if (after === before) return;
         this.replacedText = before;
+        this.replacedAt = Date.now();
         const caret = this.pendingEdit && caretAfter(this.pendingEdit.edit, before);
         const selection = caret === undefined ? this.selection : [caret, caret];
         this.nextSelection = selection?.map((place) => followPlace(place, before, after)) as SelectionRange | undefined;
@@ -126,8 +131,8 @@ export const TypingLayer = componentFactory(
         const { value } = this.getNativeFieldValue();
         const { replacedText = typed } = this;
         this.replacedText = undefined;
-        const isLate = replacedText !== typed && measureEdit(replacedText, typed) < measureEdit(value, typed);
-        return isLate ? replacedText : value;
+        if (replacedText === typed || Date.now() > this.replacedAt + LONGEST_KEY_DELAY) return value;
+        return measureEdit(replacedText, typed) < measureEdit(value, typed) ? replacedText : value;
       }
 
       /** Cuts what was inserted, never what stood there before. */

@@ -149,16 +149,18 @@ test.each([
 });
 
 test.each([
-  ['a key that was pressed before they came up', 'No fever. R', 'No fever.'],
-  ['a key after them', 'No fever.\nSick note. R', 'No fever.\nSick note.'],
-  ['their removal', 'No fever.', 'No fever.\nSick note.'],
-])("after others' words %s tells which text it has changed", (_name, typed, changed) => {
+  ['a key that was pressed before they came up', 0, 'No fever. R', 'No fever.'],
+  ['a key after them', 0, 'No fever.\nSick note. R', 'No fever.\nSick note.'],
+  ['their removal', 0, 'No fever.', 'No fever.\nSick note.'],
+  ['the removal of the whole text', 2000, '', 'No fever.\nSick note.'],
+])("after others' words %s tells which text it has changed", (_name, pause, typed, changed) => {
   const onChange = jest.fn();
   const inputRef = (input: object | null) => input && Object.assign(input, { setSelection: () => {} });
   const draw = (value: string) => <TextField testID="input" value={value} inputRef={inputRef} onChange={onChange} />;
   const { rerender } = renderComponent(draw('No fever.'));
   fireEvent(screen.getByTestId('input'), 'focus');
   rerender(draw('No fever.\nSick note.'));
+  jest.advanceTimersByTime(pause);
   fireEvent.changeText(screen.getByTestId('input'), typed);
   expect(onChange.mock.lastCall[2].changedText).toBe(changed);
 });
