@@ -35,6 +35,10 @@ export function isSame(first: unknown, second: unknown): boolean {
   return first === second || JSON.stringify(first ?? null) === JSON.stringify(second ?? null);
 }
 
+/** A field drops the blanks around a text as it is left, so what is typed next was made of a text without them. */
+const isSameText = (first: unknown, second: unknown) =>
+  typeof first === 'string' && typeof second === 'string' && first.trim() === second.trim();
+
 /** By what tells an entry from the others, wherever it stands. */
 function nameEntries(list: unknown): PlainRecord {
   const named: PlainRecord = {};
@@ -56,7 +60,7 @@ class SectionMerge {
 
   merge(seen: unknown, theirs: unknown, mine: unknown, place?: Place): unknown {
     if (isSame(mine, theirs) || isSame(mine, seen)) return theirs;
-    if (isSame(theirs, seen)) return mine;
+    if (isSame(theirs, seen) || (place === 'text' && isSameText(theirs, seen))) return mine;
     // Of what somebody else has just changed, no more is removed than was seen.
     if (mine === undefined || theirs === undefined) {
       const rest = this.empty(seen, place);

@@ -142,6 +142,16 @@ test('what two people write at the same time is all kept', async () => {
   expect(screen.getByLabelText('Chief Complaint')).toHaveDisplayValue('Cough at night ');
 });
 
+test('blank lines at the start of a note, which its field leaves out, come up in nothing typed later', async () => {
+  vault.document = { chart: [{ label: 'History', value: '\n\nSince May' }] };
+  await open();
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Since May');
+  type('History', 'Since May, worse');
+  await pass(5100);
+  expect(screen.getByLabelText('History')).toHaveDisplayValue('Since May, worse');
+  expect(noteOn('History')).toMatchObject({ value: 'Since May, worse' });
+});
+
 test('nobody writes on an old copy, under which a newer text would be lost', async () => {
   vault.delay = 3000;
   vault.document = { chart: [{ label: 'History', value: 'Written elsewhere' }] };
