@@ -237,6 +237,8 @@ test('hanging up works without a network, and so does the end of a session', asy
   await endCall(provider);
   await expect(shownPage(provider, 'VisitSummaryPage')).toBeVisible();
   await expect(provider.getByRole('alert')).toBeVisible();
+  await answer(provider, 'could not be ended', 'No');
+  await expect(provider.getByRole('alert')).toHaveCount(0);
 
   const { ann } = practice.people;
   await platform.push(ann.channel, 'userSignOut', { user_id: ann.id });

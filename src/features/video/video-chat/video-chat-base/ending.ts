@@ -91,7 +91,13 @@ export class Ending extends Joining {
       }
       const title = this.langTerm('visit_could_not_be_ended', { full_name: name });
       const message = `${this.langTerm('visit_is_still_open')} ${this.langTerm('would_you_like_try_again')}`;
-      app.showConfirmModal({ title, message, onConfirm: () => this.runHandler(() => this.endAfterAll(visit, name)) });
+      app.showConfirmModal({
+        title,
+        message,
+        onConfirm: () => this.runHandler(() => this.endAfterAll(visit, name)),
+        // Else the failure would go on covering the screen, also in the next patient's call.
+        onDeny: () => app.popFailure(this.getToastOrigin('endVisit')),
+      });
       throw error;
     }
   }
