@@ -264,6 +264,14 @@ test.each([
   expect(await storage.getItem(STORED_KEYS.joinedCall)).toBeNull();
 });
 
+test("a provider's device that missed a hold doesn't wait in the room for the next call", async () => {
+  const { room, store, changeVisit } = await enterVisit(PROVIDER, { state: 'active' });
+  void noteJoinedCall(store, VISIT, '2030-01-01T10:00:00Z');
+  expect(room.publishing).toBeTruthy();
+  await changeVisit({ state: 'pending' });
+  expect(room.publishing).toBeUndefined();
+});
+
 test('a device learns when its call began, though the first answers are lost', async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   const { app } = await enterVisit(PATIENT, { state: 'active' }, {}, { hasJoined: false });

@@ -80,9 +80,11 @@ export class Joining extends Transitions {
 
   override onPendingVisit(): void {
     super.onPendingVisit();
-    // Called anew: whatever this device had joined is over, though it may not have heard of the end.
-    const { isPatient, isQuickVisit } = this.getState();
-    if (isPatient && !isQuickVisit && this.getJoinedVisitID() === this.getState('visitID'))
+    // Called anew: whatever this device had joined is over, though it may not have heard of the end. The provider has
+    // joined by calling, unless that was an earlier call, whose start is known.
+    const { isPatient, isQuickVisit, visitID } = this.getState();
+    const hasCallStart = this.getStore(({ state, selectors }) => selectors.getJoinedCallStart(state)) !== null;
+    if ((isPatient || hasCallStart) && !isQuickVisit && this.getJoinedVisitID() === visitID)
       void noteJoinedCall(this.getStore(), null);
     this.askToJoin();
   }
