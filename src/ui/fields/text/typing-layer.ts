@@ -23,7 +23,7 @@ import type { TextFieldProps } from './text-field-props';
 const LONGEST_PASTE_FACTOR = 4;
 
 /** In milliseconds. So long after others' words have come up, every key is pressed on them. */
-const LONGEST_KEY_DELAY = 1000;
+const LONGEST_KEY_DELAY = 2000;
 
 /** A phone's input has the first, a browser's the second. */
 interface SelectableInput extends FocusReference {

@@ -152,7 +152,7 @@ test.each([
   ['a key that was pressed before they came up', 0, 'No fever. R', 'No fever.'],
   ['a key after them', 0, 'No fever.\nSick note. R', 'No fever.\nSick note.'],
   ['their removal', 0, 'No fever.', 'No fever.\nSick note.'],
-  ['the removal of the whole text', 2000, '', 'No fever.\nSick note.'],
+  ['the removal of the whole text', 2001, '', 'No fever.\nSick note.'],
 ])("after others' words %s tells which text it has changed", (_name, pause, typed, changed) => {
   const onChange = jest.fn();
   const inputRef = (input: object | null) => input && Object.assign(input, { setSelection: () => {} });
