@@ -13,7 +13,7 @@ import { markErrorShown } from './shown-errors';
 import type { ToastAction, ToastOrigin, ToastRequest } from './toasts';
 
 /** Whoever has gone on to another page takes for done what they asked for here. */
-function isLeftBehind(component: Feedback & Pick<PageServices, 'hasBeenLeft'>): boolean {
+export function isLeftBehind(component: Feedback & Pick<PageServices, 'hasBeenLeft'>): boolean {
   const page = component.hasBeenLeft ? component : component.getParentPage();
   return !component.canUpdateState() || Boolean(page?.hasBeenLeft?.());
 }

@@ -441,6 +441,30 @@ describe('submitting', () => {
     expect(server.app.toasts).toEqual([]);
   });
 
+  test('nor once the same drug was prescribed anew, on a page that was opened since', async () => {
+    const server = createServer([ODD]);
+    await submit(server);
+    expect(server.app.toasts).toHaveLength(1);
+    screen.unmount();
+    server.server.stored = [{ ...IBUPROFEN, id: 33 }];
+    await submit(server);
+    expect(server.app.toasts).toEqual([]);
+  });
+
+  test('a refusal that comes after the page was left names the patient', async () => {
+    const server = createServer([IBUPROFEN]);
+    const { updateStore } = await show(<MedicationPanel />, server);
+    await updateStore({ data: { visits: [{ id: 7, patient_data: { full_name: 'Ann Archer' } }] } });
+    let refuse = () => {};
+    server.send.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = () => reject(REFUSED))));
+    await press('Submit All');
+    await press('Yes');
+    screen.unmount();
+    refuse();
+    await pass(500);
+    expect(server.app.toasts).toMatchObject([{ message: 'Ann Archer: Not now' }]);
+  });
+
   test('asks again about what another device has changed meanwhile, and then sends that', async () => {
     const server = createServer([IBUPROFEN]);
     const changeElsewhere = (quantity: number) => (server.server.stored = [{ ...IBUPROFEN, quantity }]);

@@ -1,20 +1,29 @@
 import { mixinFactory } from '#/component/component-factory';
 import { isSameID } from '#/core/domain/ids';
+import type { ID } from '#/core/records/id';
 import type { PrescriptionRecord } from '#/core/records/prescription';
+import type { DataStore } from '#/store/data-store';
+import { nameIfLeft } from '#/ui/visits/visit-question';
 import { type PrescribingVisit, PrescriptionActions, type PrescriptionLists } from './prescription-actions';
 import { getPrescriptionName } from './prescription-name';
 import { PrescriptionRow } from './prescription-row/prescription-row';
 import { isSameOrder } from './same-prescription';
+
+/** What a toast tells of as not sent. */
+interface Loss {
+  visitID: ID;
+  drugs: readonly PrescriptionRecord['drug_name'][];
+  takeDown: () => void;
+}
+
+/** Of each store: whoever prescribes it anew, for another pharmacy, has left the page that told of it. */
+const losses = new WeakMap<DataStore, readonly Loss[]>();
 
 /** Sends the session visit's saved prescriptions to the pharmacy, as they were read and confirmed. */
 export const PrescriptionSubmission = mixinFactory(
   'PrescriptionSubmission',
   ({ Parent }) =>
     class PrescriptionSubmission extends Parent {
-      /** Those that a toast tells of as not sent. */
-      private unsent: readonly PrescriptionRecord[] = [];
-      private takeDownUnsent = () => {};
-
       /** Asks about what the server holds now, which another device may have changed. */
       async confirmSubmission(): Promise<void> {
         const visit = this.getPrescribingVisit();
@@ -58,17 +67,32 @@ export const PrescriptionSubmission = mixinFactory(
           const isAsConfirmed = confirmed.every((one) => newest.some((current) => isSameOrder(current, one)));
           changed = isAsConfirmed ? undefined : newest;
           return changed && [];
+        }).catch((error: unknown) => {
+          throw nameIfLeft(this, error, visit.visitID);
         });
         if (changed) this.askToSubmit(visit, changed, this.langTerm('prescriptions_changed_meanwhile'));
-        else this.tellOfSubmission(confirmed, unsent);
+        else this.tellOfSubmission(visit, confirmed, unsent);
       }
 
-      private tellOfSubmission(tried: readonly PrescriptionRecord[], unsent: readonly PrescriptionRecord[]): void {
-        if (this.unsent.every(({ id }) => tried.some((one) => isSameID(one.id, id)))) this.takeDownUnsent();
+      private tellOfSubmission(
+        { visitID, patientID }: PrescribingVisit,
+        tried: readonly PrescriptionRecord[],
+        unsent: readonly PrescriptionRecord[],
+      ): void {
+        const store = this.getStore();
+        const isTriedAgain = (loss: Loss) =>
+          isSameID(loss.visitID, visitID) &&
+          loss.drugs.every((drug) => tried.some(({ drug_name }) => drug_name === drug));
+        const earlier = losses.get(store) ?? [];
+        for (const { takeDown } of earlier.filter(isTriedAgain)) takeDown();
+        const others = earlier.filter((loss) => !isTriedAgain(loss));
+        losses.set(store, others);
         if (unsent.length > 0) {
+          const patient = store.selectors.getStoredUser(store.getState(), patientID)?.full_name;
           const names = unsent.map(getPrescriptionName).join(', ');
-          this.unsent = unsent;
-          this.takeDownUnsent = this.showLoss(this.langTerm('prescriptions_not_sent', { names }));
+          const message = this.langTerm('prescriptions_not_sent', { names: patient ? `${names} (${patient})` : names });
+          const drugs = unsent.map(({ drug_name }) => drug_name);
+          losses.set(store, [...others, { visitID, drugs, takeDown: this.showLoss(message) }]);
         } else if (this.getState('loadFailure')) {
           this.showToastSuccess(this.langTerm('prescriptions_sent'));
         }

@@ -1,4 +1,4 @@
-import type { Feedback } from '#/component/feedback';
+import { type Feedback, isLeftBehind } from '#/component/feedback';
 import { writeDate } from '#/core/dates/written-dates';
 import { isSameID } from '#/core/domain/ids';
 import { getTitledName } from '#/core/domain/users';
@@ -8,9 +8,12 @@ import {
   isVisitPendingSubmission,
   isVisitUpcoming,
 } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
+import { SilentError } from '#/core/silent-error';
 import { langTerm, type TextTermKey } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
+import { noteFailedWrite } from '#/store/failed-writes';
 
 /** Any component. */
 export interface VisitAsker extends Pick<Feedback, 'getCurrentLocale' | 'showConfirmModal'> {
@@ -43,6 +46,16 @@ export function nameVisit(asker: VisitAsker, visit: VisitRecord): string {
   const { selectors, getState } = asker.getStore();
   const patient = selectors.getStoredUser(getState(), visit.patient_id) ?? selectors.getVisitPatient(getState(), visit);
   return [patient?.full_name || visit.patient_data?.full_name, writeTime(asker, visit)].filter(Boolean).join(', ');
+}
+
+/** For a change that has failed. On the next patient's page, the bare reason would pass for theirs. */
+export function nameIfLeft(component: Feedback & VisitAsker, error: unknown, visitID: ID): unknown {
+  const { selectors, getState } = component.getStore();
+  const visit = selectors.getVisit(getState(), visitID);
+  if (!visit || error instanceof SilentError || !isLeftBehind(component)) return error;
+  const named = Object.assign(new Error(nameVisit(component, visit)), { originalError: error });
+  noteFailedWrite(named);
+  return named;
 }
 
 /** The text of a question about a visit. Rows move under the finger, so it begins with whom and when it is about. */

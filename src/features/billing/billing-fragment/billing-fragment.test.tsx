@@ -73,6 +73,18 @@ test('what waits for an earlier charge is not sent after a sign-out', async () =
   expect(charge).toHaveBeenCalledTimes(1);
 });
 
+test('a refusal that comes after the page was left names the patient', async () => {
+  const { app, charge, pressCharge, rerender, updateStore } = setUp();
+  await updateStore({ data: { visits: [{ ...VISIT, patient_data: { full_name: 'Ann Archer' } }] } });
+  let refuse = () => {};
+  charge.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = () => reject(REFUSED))));
+  await pressCharge();
+  await waitFor(() => expect(charge).toHaveBeenCalled());
+  rerender(<></>);
+  refuse();
+  await waitFor(() => expect(app.toasts).toMatchObject([{ message: 'Ann Archer: The card was declined' }]));
+});
+
 test('a visit that a colleague has just decided not to charge shows why, and charges nothing', async () => {
   const { charge, load, onCharge, pressCharge } = setUp();
   load.mockResolvedValueOnce(loaded({ ...VISIT, reason_for_no_charge: 'Follow-up' }));

@@ -21,6 +21,7 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { nameIfLeft } from '#/ui/visits/visit-question';
 import { CalculatorFragment } from '../calculator-fragment/calculator-fragment';
 import { billingFragmentStyles } from './billing-fragment-styles';
 
@@ -111,7 +112,7 @@ export const BillingFragment = componentFactory(
         }).catch(async (error) => {
           // Another device may have charged it, which is then shown in place of the keypad.
           if (isRefusal(error)) await this.loadCharge(visitID).catch(() => {});
-          throw error;
+          throw nameIfLeft(this, error, visitID);
         });
         return charged !== null && copaysAreEqual(charged, asked);
       }
