@@ -12,6 +12,7 @@ import { pass } from '#/testing/fake-time';
 import { installMemoryVideo } from '#/testing/memory-video';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { DISMISSAL } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { noteJoinedCall } from '#/ui/visits/joined-call';
 import { VideoChatOpenTok } from './opentok/video-chat-opentok';
 
@@ -294,6 +295,21 @@ test('the join prompt comes back after the back button', async () => {
   await pass(1000);
   expect(stack.getModals()).toEqual([]);
 });
+
+test.each([0, DISMISSAL.result])(
+  'a provider who leaves an open visit at that, by %i, reads no more of it',
+  async (result) => {
+    const { app } = await enterVisit(PROVIDER, { state: 'active' });
+    jest
+      .spyOn(app.api.ombrixAPI, 'updateVisitState')
+      .mockRejectedValue(new APIError('', { response: { status: 500 } }));
+    await press('End Call');
+    await press('Yes');
+    expect([app.confirms.length, app.toasts.length]).toEqual([1, 1]);
+    await app.confirms[0]?.onClose?.({ result });
+    expect(app.toasts).toEqual([]);
+  },
+);
 
 test('a long wait for a scheduled visit offers another time, again after each "I\'ll wait"', async () => {
   const visit_types = [{ id: VISIT_TYPE, timing_reschedule_prompt_interval_seconds: 300 }];

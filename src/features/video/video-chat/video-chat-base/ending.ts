@@ -95,8 +95,10 @@ export class Ending extends Joining {
         title,
         message,
         onConfirm: () => this.runHandler(() => this.endAfterAll(visit, name)),
-        // Else the failure would go on covering the screen, also in the next patient's call.
-        onDeny: () => app.popFailure(this.getToastOrigin('endVisit')),
+        // Else the failure would go on covering the screen, also in the next patient's call. Back is a no, too.
+        onClose: ({ result }) => {
+          if (result !== 1) app.popFailure(this.getToastOrigin('endVisit'));
+        },
       });
       throw error;
     }
