@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { APIError } from '#/api/api-error';
 import { decodePHIDocument, encodePHIDocument } from '#/api/vault/document-format';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ChartQuestion } from '#/core/records/practice';
@@ -206,6 +207,21 @@ test('nothing is signed until all that was typed is written', async () => {
   await press('Yes');
   expect(onSignNow).toHaveBeenCalledTimes(1);
   expect(screen.queryByRole('button', { name: 'Sign Notes' })).toBeNull();
+});
+
+test('a signature counts though its answer was lost', async () => {
+  const onSignNow = jest.fn();
+  const { app } = await open({ onSignNow });
+  const visit = { id: 9, signed_at: '2030-01-01T10:00:00Z' };
+  const getVisit = jest.spyOn(app.api.ombrixAPI, 'getVisit');
+  jest.spyOn(app.api.ombrixAPI, 'signVisit').mockImplementation(async () => {
+    getVisit.mockResolvedValue({ visit, visits: [visit] } as never);
+    throw new APIError('', { response: { status: 500, isUnanswered: true } });
+  });
+  type('History', 'Since May');
+  await press('Sign Notes');
+  await press('Yes');
+  expect([onSignNow.mock.calls.length, app.toasts]).toEqual([1, []]);
 });
 
 test('a text that came up unread is not signed, but looked at first', async () => {

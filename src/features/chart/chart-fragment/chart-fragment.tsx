@@ -9,7 +9,9 @@ import type { ID } from '#/core/records/id';
 import type { ChartQuestion } from '#/core/records/practice';
 import type { VisitRecord } from '#/core/records/visit';
 import { capitalize, toCamelCase, toText } from '#/core/utils/text';
+import { fetchVisit } from '#/push/visit-event';
 import { freshCheck } from '#/store/fresh-check';
+import { write } from '#/store/write';
 import type { ChartFieldEvent, ChartTextChange } from '#/ui/fields/chart/chart-field';
 import { DynamicFieldList } from '#/ui/fields/dynamic-field-list/dynamic-field-list';
 import type { FieldDefinition } from '#/ui/fields/dynamic-field-list/question-types';
@@ -149,7 +151,12 @@ export const ChartFragment = componentFactory(
       }
 
       async signChartAction(visit: VisitRecord): Promise<void> {
-        const { signed_at } = await this.ombrixAPI('signVisit', { visitID: visit.id });
+        const signed_at = await write<string>(this, {
+          subject: `signature of visit ${visit.id}`,
+          send: async (signedAt) =>
+            signedAt ?? (await this.ombrixAPI('signVisit', { visitID: visit.id })).signed_at ?? '',
+          find: async () => (await fetchVisit(this, visit.id, { glance: true }))?.signed_at ?? undefined,
+        });
         await this.getStore(({ dispatch, actions }) => dispatch(actions.updateVisits([{ id: visit.id, signed_at }])));
       }
 
