@@ -58,7 +58,8 @@ export const VisitSummaryPage = pageFactory(
 
       /** Nothing tells that a colleague has signed. */
       override async refreshAppointments(): Promise<void> {
-        await fetchVisit(this, this.getState('visit')?.id);
+        const { visit } = this.getState();
+        if (visit) await fetchVisit(this, visit.id);
       }
 
       override getPageLinks(): SummaryLink[] {
