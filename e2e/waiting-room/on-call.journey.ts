@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
 import { waitingRoom } from '../steps/waiting-room';
 
@@ -36,6 +37,14 @@ test('the on-call switch shows what the server holds, on each device and also af
   await onCall.click();
   await expect.poll(isOnCall).toBe(true);
   await expect(onCall).toBeChecked();
+
+  provokes(FAILED_REQUEST);
+  await page.route('**/toggle_availability', loseAnswer, { times: 1 });
+  await onCall.click();
+  await expect.poll(isOnCall).toBe(false);
+  await expect(onCall).toBeEnabled();
+  await expect(onCall).not.toBeChecked();
+  await expect(page.getByTestId('toast')).toBeHidden();
 
   await practice.setPreferences({ disallow_availability_toggling: true });
   await page.reload();

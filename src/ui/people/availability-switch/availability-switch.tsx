@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import { isWithoutAnswer } from '#/api/api-error';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { toAvailability } from '#/core/domain/availability';
@@ -66,7 +67,13 @@ export const AvailabilitySwitch = componentFactory(
       }
 
       async toggleAvailabilityAction(userID: ID, available: boolean): Promise<void> {
-        await this.ombrixAPI('toggleProviderAvailability', { userID, available });
+        await this.ombrixAPI('toggleProviderAvailability', { userID, available }).catch(async (error: unknown) => {
+          if (!isWithoutAnswer(error)) throw error;
+          // Whoever is told to try again would undo what the server has done without an answer.
+          const { data } = await this.ombrixAPI('getProvidersBulk', { providerIDs: [userID] });
+          const me = data.users?.find(({ id }) => id === userID);
+          if (!me || Boolean(me.available_last_confirmed_at) !== available) throw error;
+        });
         // The store is what the switch falls back to, so it must hold what the server does.
         await this.getStore(({ state, selectors, dispatch, actions }) => {
           if (!selectors.getStoredUser(state, userID)) return undefined;
