@@ -52,6 +52,7 @@ test('visits whose answer is lost show by themselves later', async ({ platform, 
   await expect(patientHome(page).getByText('Your visits could not be loaded.')).toBeVisible();
   await expect(upcomingVisit(page)).toBeVisible();
   await expect(patientHome(page).getByText('Your visits could not be loaded.')).toBeHidden();
+  await expect(page.getByTestId('toast')).toBeHidden();
 });
 
 test('visits that may not be loaded are not taken for none', async ({ platform, openPhone, provokes }) => {

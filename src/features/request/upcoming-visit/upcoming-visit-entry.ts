@@ -1,3 +1,4 @@
+import { isWorthRepeating } from '#/api/api-error';
 import type { RouteRequest } from '#/component/navigation-services';
 import { isFlowName, isPageName } from '#/component/route-names';
 import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#/core/domain/visit-states';
@@ -46,13 +47,15 @@ async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
 }
 
 async function findWayHome(args: EntryArgs): Promise<WillMountAnswer> {
-  const { app, state, selectors } = args;
+  const { app, state, selectors, store } = args;
   const deferred = await takeDeferredRoute(args);
   if (deferred) return deferred;
 
   // After a failure the page shows: a patient who may have a visit must not be sent to request another.
   const stay = (error: unknown) => {
-    app.showToastError(error);
+    // The list says so for as long as it is true, and is loaded again by itself. A toast would stay.
+    const isToldInList = store.getState().ui.upcomingVisitsFailed && isWorthRepeating(error);
+    if (!isToldInList) app.showToastError(error);
     return true;
   };
   if (selectors.getScheduledVisits(state).length === 0) return decideByVisits(args).catch(stay);
