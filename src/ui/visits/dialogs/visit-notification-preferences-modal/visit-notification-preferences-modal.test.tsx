@@ -14,7 +14,7 @@ function show(isTextOn: boolean) {
     { id: 12, user_id: 1, kind: 'voice', is_active: false },
   ];
   const state = { data: { channels, users: [{ id: 1, email: 'ann@example.test' }], session: { masterUserID: 1 } } };
-  const { store } = renderWithModals(<VisitNotificationPreferencesModal inline />, { app, state });
+  const { store, unmount } = renderWithModals(<VisitNotificationPreferencesModal inline />, { app, state });
 
   const expectOn = (kinds: string[], captions: string[]) =>
     waitFor(() => {
@@ -24,7 +24,7 @@ function show(isTextOn: boolean) {
         captions,
       );
     });
-  return { app, update, expectOn };
+  return { app, update, expectOn, unmount };
 }
 
 test('Text comes on when nothing is, and the two switches exclude each other', async () => {
@@ -43,7 +43,7 @@ test.each([
   [[11, 12], ['sms'], ['Text']],
   [[11], ['sms', 'voice'], ['Text', 'Phone']],
 ])('when the server refuses the channels %j, the switches show what it holds', async (refused, kinds, captions) => {
-  const { app, update, expectOn } = show(true);
+  const { app, update, expectOn, unmount } = show(true);
   update.mockImplementation(async ({ data: { id = 0 } }) => {
     if (refused.includes(Number(id))) throw new Error('Refused');
     return { id };
@@ -51,4 +51,6 @@ test.each([
   await userEvent.press(screen.getByLabelText('Phone'));
   await waitFor(() => expect(app.toasts).toMatchObject([{ message: 'Refused' }]));
   await expectOn(kinds, captions);
+  unmount();
+  expect(app.toasts).toEqual([]);
 });

@@ -42,6 +42,12 @@ export const VisitNotificationPreferencesModal = componentFactory(
         if (!smsChannel?.is_active && !voiceChannel?.is_active) this.onSwitch(true, 'sms', 'voice');
       }
 
+      /** "The server could not be reached" would else stand over the whole wait and the call. */
+      override componentUnmounting(): void {
+        super.componentUnmounting();
+        this.getApp().popFailure(this.getToastOrigin('updateNotificationChannel'));
+      }
+
       /** Shows the choice at once. A channel whose change the server refuses gets its former value back. */
       async updateNotificationChannelAction(value: boolean, kind: ChannelKind, otherKind: ChannelKind): Promise<void> {
         const [chosen, other] = this.getStore(({ state, selectors }) =>
