@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page } from '@playwright/test';
 import { agreeToAll } from './agreements';
+import { openMenu } from './navigation';
 import { shownPage } from './sign-in';
 
 export const REASON_QUESTION = 'What is the reason for your visit?';
@@ -39,6 +40,12 @@ export async function beginRequest(page: Page, { patient, visitType, provider, a
   if (visitType) await chooseVisitType(page, visitType);
   await providerAction(page, action, provider).click();
   await expect(shownPage(page, 'VisitDetailsPage')).toBeVisible();
+}
+
+/** By the side menu, which offers it while a request is half done. */
+export async function resumeRequest(page: Page): Promise<void> {
+  await openMenu(page);
+  await page.getByTestId('sideMenu').getByRole('button', { name: 'Resume Visit' }).click();
 }
 
 /** Enough for a visit type that asks nothing but the reason. */

@@ -12,6 +12,8 @@ import {
   continueFromDetails,
   giveReason,
   providerAction,
+  REASON_QUESTION,
+  resumeRequest,
 } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
@@ -84,8 +86,18 @@ for (const path of ['visits.json', 'transition/submit']) {
   });
 }
 
-for (const editsAnswers of [false, true]) {
-  test(`a change of patient that seemed to fail does not decide whose visit it is${editsAnswers ? ', nor bar new answers' : ''}`, async ({
+/** By then what was typed is due to be written. */
+const WRITTEN_AFTER = 6000;
+
+/** Leaves the form without "Continue", so that the answer is still to be written. */
+async function typeReason(page: Page, reason: string): Promise<void> {
+  await page.getByRole('button', { name: 'Edit: Visit Details' }).click();
+  await shownPage(page, 'VisitDetailsPage').getByLabel(REASON_QUESTION).fill(reason);
+  await resumeRequest(page);
+}
+
+for (const time of ['before', 'after'] as const) {
+  test(`a change of patient that seemed to fail neither decides whose visit it is nor loses an answer given ${time} it`, async ({
     platform,
     openPhone,
     provokes,
@@ -96,23 +108,52 @@ for (const editsAnswers of [false, true]) {
     const page = await openPhone(practice, { as: ann });
     await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
     await giveReason(page);
-    await page.route('**/update_patient', (route) => route.fetch().then(() => route.abort()), { times: 1 });
+    if (time === 'before') await typeReason(page, 'Earache');
+    await page.route('**/update_patient', loseAnswer, { times: 1 });
 
     await page.getByRole('button', { name: 'Edit: Patient' }).click();
     await choosePatient(page, kid.fullName);
     await expect(newestToast(page)).toBeVisible();
     expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
+    if (time === 'before') await page.waitForTimeout(WRITTEN_AFTER);
     await page.getByTestId('buttonCloseToast').click();
     await page.getByRole('link', { name: 'Back' }).click();
     await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPatient')).toContainText(ann.fullName);
-    if (editsAnswers) {
+    if (time === 'after') {
       await page.getByRole('button', { name: 'Edit: Visit Details' }).click();
       await giveReason(page, 'Earache');
     }
     await agreeAndSubmit(page);
-    expect(await theOnlyVisit(practice, 'submitted')).toMatchObject({ patient_id: ann.id, vault_id: ann.vaultID });
+    const visit = await theOnlyVisit(practice, 'submitted');
+    expect(visit).toMatchObject({ patient_id: ann.id, vault_id: ann.vaultID });
+    const { document } = await platform.readDocument(visit.health_doc_id);
+    expect(document).toMatchObject({ reason: { response: 'Earache' } });
   });
 }
+
+test('an answer typed just before a change of patient goes along, however long that takes', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await typeReason(page, 'Earache');
+  await page.route('**/update_patient', async (route) => {
+    const response = await route.fetch();
+    await page.waitForTimeout(WRITTEN_AFTER);
+    await route.fulfill({ response });
+  });
+
+  await page.getByRole('button', { name: 'Edit: Patient' }).click();
+  await choosePatient(page, kid.fullName);
+  await agreeAndSubmit(page);
+  const { health_doc_id } = await theOnlyVisit(practice, 'submitted');
+  const readAnswers = async () => (await platform.readDocument(health_doc_id)).document;
+  await expect.poll(readAnswers).toMatchObject({ reason: { response: 'Earache' } });
+});
 
 test('a second choice while the visit is being created is ignored', async ({ platform, openPhone }) => {
   const practice = await makeClinic(platform);

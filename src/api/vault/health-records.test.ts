@@ -1,4 +1,5 @@
 import type { HealthDocument } from '#/core/records/health-record';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
@@ -96,6 +97,7 @@ async function setUp() {
     nameInList,
     write,
     read: (force = false) => zemloxAPI.getPHIDocument(component, entry(), { force }),
+    move: (request: () => Promise<void>) => zemloxAPI.movePHIDocument(component, entry(), request),
     readWhole: () => zemloxAPI.getPHIDocument(component, entry() ?? {}, { raw: true }),
     save: (change: HealthDocumentChange = {}) => write(change, false),
     edit: (change: HealthDocumentChange = {}) => write(change, true),
@@ -275,6 +277,36 @@ describe('a health record', () => {
     await settle();
     expect(vault.document?.chart).toEqual(['first', 'typed', 'later']);
     expect(entry()?.vaultID).toBe('other-vault');
+  });
+
+  it('waits with what is typed while a request takes it into another vault, and no longer', async () => {
+    const { vault, read, edit, move, nameInList, signIn, settle } = await setUp();
+    await finish(read());
+    await edit(addToChart('typed'));
+    await expect(move(() => Promise.reject(new Error('refused')))).rejects.toThrow('refused');
+    const passToOtherPatient = async () => {
+      vault.id = 'other-vault';
+      await pause(20_000);
+      nameInList();
+    };
+    await finish(move(passToOtherPatient));
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'typed']);
+
+    await edit(addToChart('last words'));
+    signIn(2);
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'typed', 'last words']);
+  });
+
+  it("isn't taken into another vault in the next user's name", async () => {
+    const { read, move, signIn } = await setUp();
+    const request = jest.fn();
+    read().catch(() => {});
+    const moved = move(request);
+    signIn(2);
+    await expect(finish(moved)).rejects.toThrow(SessionEndedError);
+    expect(request).not.toHaveBeenCalled();
   });
 
   it('shows the newest words to its author, who has signed out and in again', async () => {

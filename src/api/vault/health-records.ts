@@ -1,5 +1,6 @@
 import type { HealthDocument, HealthRecord, HealthRecordUpdate, WriteRefusal } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { isPromise } from '#/core/utils/promises';
 import { cloneDeep } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
@@ -158,6 +159,18 @@ export class HealthRecords {
     record.document = copy.document;
     schedule.afterEdit();
     return edited;
+  }
+
+  /** Lets no read or write of the document run beside the request: it might look in the former vault. */
+  move(record: HealthRecordReference, request: () => Promise<void>): Promise<void> {
+    const document = this.open(record);
+    return document.copy.takeTurn(async () => {
+      // It would be sent in the next person's name.
+      if (!this.isCurrentFor(this.store)) throw new SessionEndedError();
+      await request();
+      // What is written after a sign-out can't ask the store.
+      document.record.vaultID = this.locate(record).vaultID;
+    });
   }
 
   private async download(record: HealthRecordReference): Promise<string> {

@@ -127,7 +127,8 @@ export class WorkingCopy {
     if (this.document) this.applyKept();
   }
 
-  private takeTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+  /** Runs the work between two loads or writes. */
+  takeTurn<Result>(work: () => Promise<Result>): Promise<Result> {
     const turn = this.lastTurn.then(work);
     this.lastTurn = turn.catch(() => {});
     return turn;

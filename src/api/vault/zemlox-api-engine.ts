@@ -93,6 +93,15 @@ export class ZemloxAPIEngine extends APIEngine {
     return this.getAPI().withinSession(this.recordsOf(component).write(record, changes, options));
   }
 
+  /** Runs a request that takes the document into another vault, and that tells the store which. */
+  movePHIDocument(
+    component: StoreHolder,
+    record: HealthRecordReference | null | undefined,
+    request: () => Promise<void>,
+  ): Promise<void> {
+    return record ? this.recordsOf(component).move(record, request) : request();
+  }
+
   /** Whether closing the app now would lose something. */
   hasUnwrittenChanges(): boolean {
     return this.records.some((records) => records.hasUnwrittenChanges());

@@ -14,11 +14,15 @@ export async function restoreShownChoices(services: RequestServices, visit: Visi
   const visitTypeID = selectors.getCurrentVisitType(state)?.id;
   const providerID = selectors.getCurrentVisitProvider(state)?.id;
 
-  const api = services.app.getAPI().ombrixAPI;
+  const { ombrixAPI: api, zemloxAPI } = services.app.getAPI();
   const { visit: held } = await api.getVisit({ visitID: visit.id });
   if (!held || !isVisitPendingSubmission(held)) return;
   const change = async () => ({ visitID: visit.id, insurance: await readInsurance(services, patientID) });
-  if (patientID && held.patient_id !== patientID) await api.updateVisitPatient({ ...(await change()), patientID });
+  if (patientID && held.patient_id !== patientID) {
+    await api.updateVisitPatient({ ...(await change()), patientID });
+    // Since the lost answer, what was typed found no document in this patient's vault.
+    await zemloxAPI.writeUnwrittenChanges();
+  }
   if (visitTypeID && held.visit_type_id !== visitTypeID)
     await api.updateVisitVisitType({ ...(await change()), visitTypeID });
   if (providerID && held.preferred_physician_id !== providerID)

@@ -173,8 +173,11 @@ export const PatientHomeBasePage = componentFactory(
       private async changeVisitPatient(visit: VisitRecord, patientID: ID): Promise<void> {
         // The insurance is that of the new patient, not of the one whose visit it was.
         const insurance = await readInsurance({ app: this.getApp(), store: this.getStore() }, patientID);
-        const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
-        await storeChangedRequest(this.getStore(), visit, answer, { patientID });
+        const answers = this.getStore(({ state, selectors }) => selectors.getVisitHealthRecord(state, visit));
+        await this.zemloxAPI('movePHIDocument', this, answers, async () => {
+          const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
+          await storeChangedRequest(this.getStore(), visit, answer, { patientID });
+        });
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },
