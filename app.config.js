@@ -1,5 +1,6 @@
 require('tsx/cjs');
 const { withLinksFollowedOnce } = require('./scripts/android-project/links.ts');
+const { withoutTransfer } = require('./scripts/android-project/no-transfer.ts');
 const { withOwnKey } = require('./scripts/android-project/signing.ts');
 const { withVideoSDK } = require('./scripts/android-project/video-sdk.ts');
 const { assertReadyToShip } = require('./scripts/lib/shipping.ts');
@@ -58,6 +59,7 @@ module.exports = {
     ['expo-image-picker', { ...mediaPrompts, photosPermission: `${name} attaches the pictures you choose.` }],
     ['react-native-maps', { androidGoogleMapsApiKey: process.env.EXPO_PUBLIC_ANDROID_MAPS_KEY }],
     withLinksFollowedOnce,
+    withoutTransfer,
     withVideoSDK,
     ['opentok-react-native', mediaPrompts],
     ...(isShipping ? [withOwnKey] : []),

@@ -3,6 +3,7 @@ import { execFile } from 'node:child_process';
 import { cpSync, readdirSync, readFileSync, symlinkSync } from 'node:fs';
 import { basename, extname, join, resolve } from 'node:path';
 import { promisify } from 'node:util';
+import { RULES } from './android-project/no-transfer';
 import { signWithOwnKey } from './android-project/signing';
 import { makeScratchFolder } from './lib/builds';
 
@@ -78,8 +79,10 @@ function findUnregisteredViews(libraries: Library[]): string[] {
     .map(({ name }) => `Nothing registers the views of ${name}`);
 }
 
+const readManifest = () => readFileSync(join(app, 'src/main/AndroidManifest.xml'), 'utf8');
+
 function findBlockedPermissions(): string[] {
-  const manifest = readFileSync(join(app, 'src/main/AndroidManifest.xml'), 'utf8');
+  const manifest = readManifest();
   return [...manifest.matchAll(/name="([\w.]+)" tools:node="remove"/g)]
     .map(([, permission = '']) => permission)
     .filter((permission) => manifest.includes(`name="${permission}"/>`) || ASKED_AT_RUN_TIME.includes(permission))
@@ -89,6 +92,12 @@ function findBlockedPermissions(): string[] {
 function findRepeatedLinks(): string[] {
   const dropsOldLink = /savedInstanceState != null .* intent\.data = null/.test(readClass('MainActivity'));
   return dropsOldLink ? [] : ['A return from the list of recent apps follows the link that once opened the app'];
+}
+
+/** A library's plugin may bring rules of its own. */
+function findTransfers(): string[] {
+  const isExcluded = readManifest().includes(`android:dataExtractionRules="${RULES}"`);
+  return isExcluded ? [] : ["A transfer to a new phone takes the app's data along"];
 }
 
 async function check(): Promise<void> {
@@ -103,6 +112,7 @@ async function check(): Promise<void> {
     ...findUnregisteredViews(libraries),
     ...findBlockedPermissions(),
     ...findRepeatedLinks(),
+    ...findTransfers(),
   ];
   signWithOwnKey(readFileSync(join(app, 'build.gradle'), 'utf8'));
   for (const fault of faults) console.error(fault);

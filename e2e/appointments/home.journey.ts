@@ -69,6 +69,23 @@ test('visits that may not be loaded are not taken for none', async ({ platform, 
   await expect(page.getByText('Out of order')).toBeHidden();
 });
 
+test('a patient comes home where the platform keeps its waiting list to the staff', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/status of 403/);
+  const openHome = async (visits?: { booked: { state: 'scheduled' } }) => {
+    const practice = await platform.makePractice({ people, visits });
+    await practice.failNext('GET /visits', { status: 403, body: { error: 'Staff only' }, times: 99 });
+    return openPhone(practice, { as: practice.people.ann });
+  };
+  const page = await openHome({ booked: { state: 'scheduled' } });
+  await expect(upcomingVisit(page)).toBeVisible();
+  await expect(page.getByText(/could not be loaded|Staff only/)).toBeHidden();
+  await expect(shownPage(await openHome(), 'ChoosePatientPage')).toBeVisible();
+});
+
 test('a refused cancellation is told and keeps the visit, and one without an answer counts', async ({
   platform,
   openPhone,

@@ -22,6 +22,13 @@ export async function finishLate(route: Route): Promise<void> {
   setTimeout(() => void line.fetch(request).catch(() => {}), 4000);
 }
 
+/** Keeps the next request to that path from the server. Settles once it is on its way, with what lets it go on. */
+export function holdRequest(page: Page, path: string): Promise<() => Promise<void>> {
+  return new Promise((resolve) => {
+    void page.route(`**/${path}`, (route) => resolve(() => route.continue()), { times: 1 });
+  });
+}
+
 /** A button's own is hidden from screen readers, and so has no role. */
 export function spinners(page: Page): Locator {
   return page.getByRole('progressbar').or(page.getByTestId('button-spinner'));

@@ -26,6 +26,8 @@ export abstract class APIEngine {
   private defaultHeaders: RequestHeaders = {};
   private readonly routeNames = new Map<object, string>();
   private cache = new APICacheEngine();
+  /** When the service last answered anything, be it a refusal. */
+  lastAnswerTime = 0;
 
   constructor(private readonly api: API) {}
 
@@ -134,7 +136,10 @@ export abstract class APIEngine {
       route.data = await definition.data?.(args, route);
       const { method, url, headers, data, fileName } = route;
       const latency = this.getConfigValue<DebugLatency>('api');
-      route.response = await doNetworkRequest({ method, url, loggableURL, headers, data, fileName, latency });
+      const { withoutCookies } = definition;
+      const request = { method, url, loggableURL, headers, data, fileName, latency, withoutCookies };
+      route.response = await doNetworkRequest(request);
+      if (!route.response.isUnanswered) this.lastAnswerTime = Date.now();
       result = await this.readAnswer(route, definition, route.response);
       this.onSuccess(route, result);
     }

@@ -27,6 +27,7 @@ export interface OutgoingRequest {
   data?: unknown;
   fileName?: string;
   latency?: DebugLatency;
+  withoutCookies?: boolean;
 }
 
 function drawWaitTime({ apiMinWaitTime = 0, apiMaxWaitTime = 0 }: DebugLatency = {}): number {
@@ -61,7 +62,7 @@ export async function doNetworkRequest(request: OutgoingRequest): Promise<Respon
   try {
     const answer = isDownload
       ? await fetchBlob({ url, headers, timeLimit, fileName: request.fileName ?? `download-${Date.now()}` })
-      : await http.request({ method, url, headers, body, timeLimit });
+      : await http.request({ method, url, headers, body, timeLimit, withoutCookies: request.withoutCookies });
     const waitTime = platform.isDebugMode() ? drawWaitTime(request.latency) : 0;
     if (waitTime) await new Promise((resolve) => setTimeout(resolve, waitTime));
     else logResponse?.(answer);

@@ -44,6 +44,8 @@ export interface RouteDefinition<Args, Body, Result, Engine extends APIEngine = 
   headers?: RequestHeaders | ((args: Args, route: APIRoute<Args, Engine>) => RequestHeaders);
   /** False when a 401 answer must not sign the user out. */
   needsAuthorization?: boolean;
+  /** True where the session's token alone may say who asks: a cookie may be left of somebody who is not signed in here. */
+  withoutCookies?: boolean;
   /** For `BLOB:GET`: the name of the file in the cache folder. */
   fileName?: (args: Args) => string;
   cache?: RouteCache<Args>;

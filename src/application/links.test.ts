@@ -5,7 +5,16 @@ import { replaceFacility } from '#/phone/facility';
 import { developerHost, type HostConnection } from '#/phone/network/developer-host';
 import { http } from '#/phone/network/http';
 import { launchApp } from '#/testing/launch-app';
-import { HOME, launchSignedIn, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
+import {
+  HOME,
+  holdAnswers,
+  launchSignedIn,
+  makePractice,
+  pageOf,
+  run,
+  SIGN_IN,
+  userIDOf,
+} from '#/testing/session-setting';
 
 test.each([
   ['ombrix://auth?secureAuthenticationToken=TOKEN', HOME],
@@ -204,4 +213,18 @@ test.each([
   replaceFacility(platform, { isDebugMode: () => isDebugMode });
   await run(app, () => app.handleIntentURI('ombrix://debug?rcip=%20host%20&rcport=80a85'));
   expect(open.mock.calls.flat()).toEqual(addresses);
+});
+
+test("a link's late answer leaves whoever has typed a password meanwhile signed in", async () => {
+  const { handle, people } = await makePractice({ people: { ben: {} } });
+  const { app } = await launchApp({ practiceHandle: handle });
+  const { request } = { ...http };
+  const { asked, release } = holdAnswers(/sign_in/);
+  const late = app.handleIntentURI(`ombrix://auth?secureAuthenticationToken=${people.ann.token}`);
+  await asked;
+  replaceFacility(http, { request });
+  await run(app, () => app.login(people.ben));
+  release();
+  await run(app, () => late);
+  expect(userIDOf(app)).toBe(people.ben.id);
 });

@@ -1,5 +1,5 @@
-import { getErrorMessage } from '#/api/api-error';
-import { getLoggableFacts } from '#/component/error-text';
+import { isRefusal } from '#/api/api-error';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { isFlowName, isPageName } from '#/component/route-names';
 import { isAttendeeUser } from '#/core/domain/roles';
 import type { ID } from '#/core/records/id';
@@ -35,7 +35,7 @@ export class Links extends VisitPrompts {
       }
       if (parts.sessionToken && former.userID !== getUserID()) await this.tellWhoIsSignedIn();
     } catch (error) {
-      console.log('ERROR processing Url', getErrorMessage(error));
+      console.log('ERROR processing Url', getLoggableFacts(error));
       await this.showOwnPage();
       if (!this.laterCode) return this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
     }
@@ -63,12 +63,16 @@ export class Links extends VisitPrompts {
     if (host) this.laterCode?.loadRemoteConsole()?.connect(host, rcport);
   }
 
-  /** Shows a guest whose visit it is that a provider has opened on the spot. After a failure the page stays. */
+  /**
+   * Shows a guest whose visit it is that a provider has opened on the spot. After a failure the page stays, unless only
+   * the link can lead them on.
+   */
   async startQuickVisit(quickVisitID: string): Promise<void> {
     try {
       if (!this.store.selectors.getCurrentUser(this.store.getState())) {
         await http.clearAllCookies();
-        this.API.ombrixAPI.setAuthToken(undefined);
+        // The device may hold a session that could not be taken up yet.
+        this.API.ombrixAPI.suspendAuthToken();
       }
       const answer = await this.ombrixAPI('getQuickVisitInitial', { visitID: quickVisitID });
       const practice_id = await this.loadHost(answer.practice_handle);
@@ -99,7 +103,10 @@ export class Links extends VisitPrompts {
       await this.navigateTo({ flow: 'whoAreYou', page: 'WhoAreYouPage', reset: true });
     } catch (error) {
       console.log('The quick visit could not be started', getLoggableFacts(error));
-      await this.showWithPage({ type: 'error', message: this.getErrorMessage(error) });
+      const toast = { type: 'error', message: this.getErrorMessage(error) } as const;
+      const hasSession = this.hasUntriedSession() || this.store.selectors.getMasterUser(this.store.getState());
+      const retry = { flow: 'attendee', page: 'AttendeeErrorPage', props: { quickVisitID }, reset: true } as const;
+      await (hasSession || isRefusal(error) ? this.showWithPage(toast) : this.navigateTo({ ...retry, toast }));
     }
   }
 

@@ -50,3 +50,13 @@ test('a failed load can be repeated, a successful one is not', async () => {
   expect(getPractice).toHaveBeenCalledTimes(2);
   expect(app.API.ombrixAPI.getDefaultHeader('OX-Practice-Id')).toBe(String(id));
 });
+
+test('a load that stays without an answer holds up nobody who needs the practice later', async () => {
+  const { handle, id } = await makePractice();
+  const { app } = await launchApp();
+  jest.spyOn(app.API.ombrixAPI, 'getPractice').mockReturnValueOnce(new Promise(() => {}));
+  void app.loadPractice(handle);
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 10_000);
+  await run(app, () => app.loadPractice(handle));
+  expect(app.API.ombrixAPI.getDefaultHeader('OX-Practice-Id')).toBe(String(id));
+});

@@ -8,10 +8,21 @@ import { PracticeBranding } from './branding';
 export const isSameHandle = (one: string, other: string | null | undefined) =>
   one.toLowerCase() === other?.toLowerCase();
 
+/** A network can swallow requests. Each of them then waits for a minute, and no person should. */
+export const LONGEST_SILENCE = 8000;
+
+interface PracticeLoad {
+  /** Environment and handle. */
+  key: string;
+  start: number;
+  /** Its end, while that is to come. */
+  done?: Promise<void>;
+}
+
 /** The practice that the app works in: every request names it. */
 export class PracticeLoading extends PracticeBranding {
-  /** Environment and handle of the load that was started last. */
-  private currentLoad: { key: string; done?: Promise<void> } | undefined;
+  /** The one that was started last. */
+  private currentLoad: PracticeLoad | undefined;
   private loadedPractice: { id: ID; handle: string | undefined } | undefined;
   private previousPracticeHandle: string | undefined;
   /** That of the session which the device holds. */
@@ -64,15 +75,21 @@ export class PracticeLoading extends PracticeBranding {
   /** Makes the practice the current one, unless it was just asked for. Never fails; toasts are for developers. */
   async loadPractice(handle?: string, showToasts = false): Promise<void> {
     const key = `${this.getEnvironment()}:${handle ?? ''}`;
-    if (key === this.currentLoad?.key) return this.currentLoad.done;
+    const { currentLoad } = this;
+    // Whoever needs the practice then asks anew. Whichever answer comes first counts.
+    const mayStayUnanswered = currentLoad?.done && Date.now() - currentLoad.start >= LONGEST_SILENCE;
+    if (key === currentLoad?.key && !mayStayUnanswered) return currentLoad.done;
     const tell = (type: ToastRequest['type'], text: string) => {
       if (showToasts && platform.isDebugMode()) this.pushToast({ type, message: `${text}${handle ?? ''}` });
     };
 
-    const load: typeof this.currentLoad = { key };
+    const load: PracticeLoad = { key, start: Date.now() };
     this.currentLoad = load;
-    load.done = this.fetchPractice(handle, () => this.currentLoad === load).then(
-      () => tell('success', 'Successfully set practice to: '),
+    load.done = this.fetchPractice(handle, () => this.currentLoad?.key === key).then(
+      () => {
+        load.done = undefined;
+        tell('success', 'Successfully set practice to: ');
+      },
       () => {
         if (this.currentLoad === load) this.currentLoad = undefined;
         tell('error', 'Error attempting to set practice to: ');

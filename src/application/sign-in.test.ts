@@ -120,6 +120,8 @@ test.each([
   const other = await makePractice();
   await run(app, () => app.handleIntentURI(`ombrix://launch?practice=${other.handle}`));
   await run(app, () => app.handleIntentURI('ombrix://auth?secureAuthenticationToken=stale'));
+  await run(app, () => app.handleIntentURI('ombrix://launch?quickVisitID=unknown'));
+  expect(await readToken()).toBe(sessionToken);
   await run(app, () => app.retrySession());
   expect([pageOf(app), app.hasUntriedSession(), userIDOf(app)]).toEqual([HOME, false, people.ann.id]);
 });

@@ -6,8 +6,10 @@ import type { RouteRequest } from '#/component/navigation-services';
 import { clearLocalStorage, getStoredToken, readSavedSession } from '#/component/saved-session';
 import type { ToastRequest } from '#/component/toasts';
 import type { UserRecord } from '#/core/records/user';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
 import { buildPatientChannelConnector } from '#/push/channel-connectors';
+import { watchSession } from '#/store/reload';
 import { hasNoPagesOnThePhone } from './routing';
 import { SignOut } from './sign-out';
 
@@ -15,9 +17,13 @@ const LOCKED = /^login-account-temporarily-locked$|your account has been tempora
 
 /** Opens a session, and finds the page that comes next. */
 export class SignIn extends SignOut {
-  async login(request: LoginRequest, { navigate = true }: LoginOptions = {}): Promise<LoginResult> {
+  async login(
+    request: LoginRequest,
+    { navigate = true, isAwaited = () => true }: LoginOptions = {},
+  ): Promise<LoginResult> {
     this.setStatePassive({ testModeHidden: await isTestModeHidden().catch(() => false) });
-    const response = await this.openSession(request).catch((error: unknown) => {
+    const response = await this.openSession(request, isAwaited).catch((error: unknown) => {
+      if (!isAwaited()) throw new SessionEndedError();
       if (LOCKED.test(getErrorMessage(error))) return 'locked' as const;
       throw error;
     });
@@ -91,11 +97,14 @@ export class SignIn extends SignOut {
     await Promise.all([clearLocalStorage(), this.clearDeviceTraces()]);
   }
 
-  private async openSession(request: LoginRequest): Promise<SignInResult> {
+  private async openSession(request: LoginRequest, isAwaited: () => boolean): Promise<SignInResult> {
+    const isSameSession = watchSession(this);
     const answer = request.withCookie ? await this.readCookieSession() : await this.sendCredentials(request);
+    // The answer for a link's token may come when somebody has signed in with their password.
+    if (!isAwaited() || (request.sessionToken && !isSameSession())) throw new SessionEndedError();
     this._lastKeepAliveHeartbeat = Date.now();
     if (answer.meta.belongs_to_practice !== false) {
-      await this.takeUpSession(answer, { loadCurrentVisit: true, resetSession: !request.withCookie });
+      await this.takeUpSession(answer, { loadCurrentVisit: true, resetSession: !request.withCookie, isAwaited });
     }
     return answer;
   }

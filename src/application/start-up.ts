@@ -52,6 +52,7 @@ export class StartUp extends DeveloperSession {
   /** Runs a link of the app's own scheme. One that arrives during the start waits for it. */
   async handleIntentURI(link: string | undefined): Promise<void> {
     await this.started;
+    this.stopAwaitingSession();
     await this.followLink(link);
   }
 
@@ -79,10 +80,10 @@ export class StartUp extends DeveloperSession {
     if (environment) this.configManager.configEnvironment(environment);
     // Before the sign-in, which must name the practice. A session goes on in its own.
     this.sessionPractice = (sessionToken && (await readSavedSession())?.practiceHandle) || practiceHandle;
-    if (this.sessionPractice) await this.loadPractice(this.sessionPractice);
+    this.untriedToken = sessionToken;
     this.defaultRoute = defaultRoute;
-    await this.authWithToken(sessionToken);
-    await this.followLink(intentURI);
+    const isSilent = await this.fallsSilentDuring(this.findWayIn(intentURI));
+    if (isSilent && intentURI && !this.hasUntriedSession()) await this.offerLinkAgain(intentURI);
     if (hideTestMode) this.setStatePassive({ testModeHidden: true });
     if (!this.canUpdateState()) return;
 
@@ -91,6 +92,19 @@ export class StartUp extends DeveloperSession {
     this.setState({ appReady: true });
     this.updateAppConfig();
     this.delay(this.warnOfOtherEnvironment, ENVIRONMENT_WARNING_DELAY);
+  }
+
+  /** Whatever comes after the first page leads on from there, unless the person has begun something else. */
+  private async findWayIn(link: string | undefined): Promise<void> {
+    const isPersonWaiting = this.watchPerson();
+    await this.takeUpDeviceSession(isPersonWaiting);
+    if (isPersonWaiting()) await this.followLink(link);
+  }
+
+  /** Somebody without an account has no other way into their visit. */
+  private offerLinkAgain(link: string): Promise<void> {
+    const action = { caption: this.langTerm('try_again'), onPress: () => this.followLink(link) };
+    return this.showWithPage({ type: 'error', message: this.langTerm('error_no_connection'), action });
   }
 
   private async applyChangedProps(props: ApplicationProps, former: ApplicationProps): Promise<void> {

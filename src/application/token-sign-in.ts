@@ -1,12 +1,15 @@
 import { isRefusal } from '#/api/api-error';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import type { LoginOptions } from '#/component/application-services';
-import { getLoggableFacts } from '#/component/error-text';
 import { getStoredToken } from '#/component/saved-session';
 import { isAttendeeUser } from '#/core/domain/roles';
 import type { UserRecord } from '#/core/records/user';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { showTestModeAgain } from '#/core/test-mode';
+import { LONGEST_SILENCE } from './practice-loading';
 import { SignIn } from './sign-in';
+
+const SILENCE_CHECK = 'silenceCheck';
 
 /** Takes up open sessions: the one that the device holds from before, or that of a link. */
 export class TokenSignIn extends SignIn {
@@ -35,9 +38,47 @@ export class TokenSignIn extends SignIn {
   }
 
   async retrySession(): Promise<void> {
+    this.stopAwaitingSession();
+    const isPersonWaiting = this.watchPerson();
+    const isSilent = await this.fallsSilentDuring(this.takeUpDeviceSession(isPersonWaiting));
+    if (!isSilent || !isPersonWaiting()) return;
+    this.showOnSignInPage({ type: 'error', message: this.langTerm('error_no_connection') });
+  }
+
+  /** The answer may come when the sign-in page has long been there: whoever does something there is left alone. */
+  protected async takeUpDeviceSession(isPersonWaiting: () => boolean): Promise<void> {
     // A link may have led the app to another practice meanwhile.
     if (this.sessionPractice) await this.loadPractice(this.sessionPractice);
-    await this.authWithToken(this.untriedToken);
+    if (isPersonWaiting()) await this.authWithToken(this.untriedToken, { isAwaited: isPersonWaiting });
+  }
+
+  /** For whoever goes on in another way. The device keeps the session for another try. */
+  protected stopAwaitingSession(): void {
+    this._lastUserInteraction = Date.now();
+    // The server may have taken it already, while the rest of the sign-in is still to come.
+    if (this.untriedToken) this.API.ombrixAPI.suspendAuthToken();
+  }
+
+  /** Call before a wait. The function tells whether nothing has been pressed or typed since. */
+  protected watchPerson(): () => boolean {
+    const before = this._lastUserInteraction;
+    return () => this._lastUserInteraction === before;
+  }
+
+  /** Gives true once the server has answered nothing for so long that it may never do so. The work goes on. */
+  protected async fallsSilentDuring(work: Promise<void>): Promise<boolean> {
+    const start = Date.now();
+    const silence = new Promise<true>((resolve) => {
+      const check = () => {
+        const rest = Math.max(start, this.API.ombrixAPI.lastAnswerTime) + LONGEST_SILENCE - Date.now();
+        if (rest > 0) this.delay(check, rest, SILENCE_CHECK);
+        else resolve(true);
+      };
+      check();
+    });
+    const isSilent = await Promise.race([work.then(() => false), silence]);
+    this.clearDelay(SILENCE_CHECK);
+    return isSilent;
   }
 
   /** A link's token may be anybody's: its holder takes the place of whoever is signed in. */
@@ -79,13 +120,13 @@ export class TokenSignIn extends SignIn {
       console.log('ERROR auth with token', getLoggableFacts(error));
       if (isRefusal(error)) {
         // The sign-in page has said that this session is still open.
-        const isUnexpected = isOnDevice && this.hasUntriedSession();
+        const isUnexpected = isOnDevice && this.isAppReady();
         if (isOnDevice) await this.forgetDeviceSession();
+        if (sessionToken === this.untriedToken) this.untriedToken = undefined;
         await this.showDefaultRoute();
         if (isUnexpected) this.showOnSignInPage({ type: 'error', message: this.langTerm('session_expired') });
         return true;
       }
-      if (isOnDevice) this.untriedToken = sessionToken;
       await this.showDefaultRoute();
       this.showOnSignInPage({ type: 'error', message: this.getErrorMessage(error) });
       return false;

@@ -2,6 +2,7 @@ import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
 import type { API } from '#/api/api';
 import type { SignInResult } from '#/api/routes/session-routes';
 import type { Config, ConfigAdditions, ConfigManager } from '#/core/config/config-manager';
+import type { ID } from '#/core/records/id';
 import type { PracticeRecord } from '#/core/records/practice';
 import type { IntentParams } from '#/core/records/ui';
 import type { UserRecord } from '#/core/records/user';
@@ -25,6 +26,8 @@ export interface LoginRequest {
 
 export interface LoginOptions {
   navigate?: boolean;
+  /** Asked before an answer or a failure takes effect. False where the person has gone on without it. */
+  isAwaited?: () => boolean;
 }
 
 export interface LoginResult {
@@ -82,10 +85,14 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   setDeveloperPageData(path: string, value: unknown): void;
   /** Returns a function that removes the toasts again. */
   pushToast(...toasts: ToastRequest[]): () => void;
+  /** A text is a toast's id, or the subject of the failed change that it tells of. */
   popToast(...toasts: (ToastRequest | string)[]): void;
   popAllToasts(): void;
-  /** Removes what an earlier run of the action, or the component before its first action, had to complain of. */
-  popFailure(origin: ToastOrigin): void;
+  /**
+   * Removes what an earlier run of the action, or the component before its first action, had to complain of; with `orLoss`
+   * also on another page.
+   */
+  popFailure(origin: ToastOrigin, orLoss?: boolean): void;
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
   showToastError(error: unknown): () => void;
   toggleSideBar(visible?: boolean, sticky?: boolean, info?: SideBarInfo): void;
@@ -94,8 +101,8 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   selectSideBarTab(tabID: string): void;
   toggleSideMenu(visible?: boolean, sticky?: boolean): void;
   loadVisitIntoSession(visit: VisitRecord): Promise<boolean>;
-  /** Resumes an unfinished visit request, if there is one. */
-  requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined>;
+  /** Resumes an unfinished visit request, of the family or of one patient, if there is one. */
+  requestVisit(patientID?: ID): Promise<{ nextRoute: RouteRequest } | undefined>;
   keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;
   login(request: LoginRequest, options?: LoginOptions): Promise<LoginResult>;
   /** Whether the device holds a session about which the server could not be asked yet. */
@@ -106,6 +113,8 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   enterNewAccount(answer: SignInResult): Promise<void>;
   /** Signs a quick visit's guest in. Of whoever was signed in, nothing stays but the visit that the link opened. */
   enterAsGuest(guest: GuestSession): Promise<void>;
+  /** Leads to the page where a guest joins the quick visit of a link. */
+  startQuickVisit(quickVisitID: string): Promise<void>;
   /** That of the practice which the app is bound to, if it is. */
   getCurrentPracticeHandle(): string | undefined;
   /** Makes the practice the current one. Never fails; in a developer's build, toasts can tell how it went. */

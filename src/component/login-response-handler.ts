@@ -22,6 +22,7 @@ export interface LoginResponseOptions {
   loadCurrentVisit?: boolean;
   /** False merges into what the store holds. */
   resetSession?: boolean;
+  isAwaited?: () => boolean;
 }
 
 /**
@@ -47,7 +48,12 @@ function listChannels(user: UserRecord, users: UserRecord[], practices: Practice
 export async function loginResponseHandler(
   component: Receiver,
   answer: UsersResult,
-  { setCurrentUser = true, loadCurrentVisit = false, resetSession = true }: LoginResponseOptions = {},
+  {
+    setCurrentUser = true,
+    loadCurrentVisit = false,
+    resetSession = true,
+    isAwaited = () => true,
+  }: LoginResponseOptions = {},
 ): Promise<void> {
   const user = answer.current_user;
   if (!user) throw new Error('The answer names no user');
@@ -63,7 +69,7 @@ export async function loginResponseHandler(
     user.role === 'patient' ? engine.getScheduledVisitsForPatients().catch(() => undefined) : undefined,
   ]);
   // Signed out meanwhile, or signed in as somebody else: these records are no longer wanted.
-  if (engine.getAuthToken() !== token) throw new SessionEndedError();
+  if (engine.getAuthToken() !== token || !isAwaited()) throw new SessionEndedError();
 
   const practiceID = user.target_practice_id || user.primary_practice_id;
   const session = {

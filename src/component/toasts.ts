@@ -19,6 +19,14 @@ export interface ToastOrigin {
   isComplaint?: boolean;
 }
 
+/** What an error toast tells of, where something was to be changed. */
+export interface FailedChange {
+  /** As `followChange` knows it: a try that succeeds takes the toast down. */
+  subject: string;
+  /** What to say on any other page: there, the bare reason would pass for the next patient's. */
+  messageElsewhere: string;
+}
+
 export interface ToastRequest {
   type: 'error' | 'success' | 'issue' | 'warning' | 'info';
   message: string;
@@ -30,9 +38,10 @@ export interface ToastRequest {
   origin?: ToastOrigin;
   /**
    * What the person takes for done is not. It has a toast of its own, which no change of page takes down: only the person
-   * does, or another try.
+   * does, or a try that succeeds.
    */
   isLoss?: boolean;
+  change?: FailedChange;
 }
 
 /** Good news closes by itself. The rest stays until it is closed, or until what it tells of is tried again. */
@@ -40,11 +49,20 @@ export function isPassing({ type }: Pick<ToastRequest, 'type'>): boolean {
   return type === 'success' || type === 'info';
 }
 
+/** The toast as it has to be once its page was left: a change that has failed is a loss there. */
+export function toElsewhere(toast: ToastRequest): ToastRequest {
+  return toast.change && !toast.isLoss ? { ...toast, message: toast.change.messageElsewhere, isLoss: true } : toast;
+}
+
 /**
  * Whether the toast tells of that action, or of what the component did before its first one. A complaint is over with
- * any further work.
+ * any further work. The action's next run may be about another patient, so a loss counts only with `orLoss`.
  */
-export function isFailureOf({ origin }: ToastRequest, { componentClass, action }: ToastOrigin): boolean {
-  if (!origin || origin.componentClass !== componentClass) return false;
+export function isFailureOf(
+  { origin, isLoss }: ToastRequest,
+  { componentClass, action }: ToastOrigin,
+  orLoss = false,
+): boolean {
+  if (!origin || origin.componentClass !== componentClass || (isLoss && !orLoss)) return false;
   return origin.isComplaint || (action !== undefined && (!origin.action || origin.action === action));
 }

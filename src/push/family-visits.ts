@@ -1,3 +1,4 @@
+import { isRefusal } from '#/api/api-error';
 import type { VisitRecord } from '#/core/records/visit';
 import { reload } from '#/store/reload';
 import type { Services } from './visit-event';
@@ -10,7 +11,11 @@ export async function reloadFamilyVisits(app: Services): Promise<VisitRecord[] |
   const { ombrixAPI } = app.getAPI();
   const [planned, open] = await Promise.all([
     reload(app, () => ombrixAPI.getScheduledVisitsForPatients()),
-    reload(app, () => ombrixAPI.getVisits({ page: -1 })),
+    // A platform may keep the waiting list to its staff.
+    reload(app, () => ombrixAPI.getVisits({ page: -1 })).catch((error: unknown) => {
+      if (!isRefusal(error)) throw error;
+      return { visits: [] };
+    }),
   ]);
   return planned && open && [...(planned.visits ?? []), ...(open.visits ?? [])];
 }

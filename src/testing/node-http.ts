@@ -35,21 +35,21 @@ export function createNodeHTTP(origin: string): { http: HTTP; files: Pick<Files,
   const cookies = new Map<string, string>();
   let cacheFolder: string | undefined;
 
-  async function exchange({ method, url, headers, body, timeLimit }: HTTPRequest) {
+  async function exchange({ method, url, headers, body, timeLimit, withoutCookies }: HTTPRequest) {
     if (!TEST_DOMAIN.test(url)) throw new Error('Tests reach only addresses under .test');
     const boundary = randomUUID();
     const content = Array.isArray(body) ? await encodeForm(body, boundary) : Buffer.from(body ?? '');
     const allHeaders = {
       ...headers,
       ...(Array.isArray(body) && { 'Content-Type': `multipart/form-data; boundary=${boundary}` }),
-      ...(cookies.size > 0 && { Cookie: [...cookies.values()].join('; ') }),
+      ...(cookies.size > 0 && !withoutCookies && { Cookie: [...cookies.values()].join('; ') }),
       'Content-Length': content.length,
     };
 
     return new Promise<{ status: number; headers: Record<string, string>; bytes: Buffer }>((resolve, reject) => {
       const options = { method, headers: allHeaders, timeout: timeLimit, agent: false };
       const request = send(url.replace(TEST_DOMAIN, origin), options, (response) => {
-        for (const cookie of response.headers['set-cookie'] ?? []) {
+        for (const cookie of (!withoutCookies && response.headers['set-cookie']) || []) {
           const [pair = ''] = cookie.split(';');
           cookies.set(pair.slice(0, pair.indexOf('=')), pair);
         }

@@ -62,6 +62,7 @@ export const attendeeRoutes = {
     method: 'POST',
     version: 3,
     url: ({ visitID, attendeeID }) => path`/visits/${visitID}/attendees/${attendeeID}/join`,
+    withoutCookies: true,
     data: ({ firstName, lastName, email, token, password }) => ({
       first_name: firstName,
       last_name: lastName,

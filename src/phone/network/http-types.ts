@@ -18,6 +18,8 @@ export interface HTTPRequest {
   body?: string | FormPart[];
   /** Milliseconds after which the request fails. */
   timeLimit: number;
+  /** Neither sends cookies nor takes any. */
+  withoutCookies?: boolean;
 }
 
 export interface HTTPAnswer {

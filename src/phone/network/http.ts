@@ -20,11 +20,12 @@ function parseHeaders(lines: string): Record<string, string> {
 
 // Not `fetch`, which on a phone can't send a file by its address.
 export const http: HTTP = {
-  request: ({ method, url, headers, body, timeLimit }) =>
+  request: ({ method, url, headers, body, timeLimit, withoutCookies }) =>
     new Promise((resolve, reject) => {
       const request = new XMLHttpRequest();
       request.open(method, toReachableURL(url));
       request.timeout = timeLimit;
+      request.withCredentials = !withoutCookies;
       for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
       // Android's client would keep every answer, health records too, in a cache on the disk.
       request.setRequestHeader('Cache-Control', 'no-cache, no-store');

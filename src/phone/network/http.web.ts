@@ -15,13 +15,13 @@ async function toFormData(parts: FormPart[]): Promise<FormData> {
   return form;
 }
 
-async function send({ method, url, headers, body, timeLimit }: HTTPRequest): Promise<HTTPAnswer> {
+async function send({ method, url, headers, body, timeLimit, withoutCookies }: HTTPRequest): Promise<HTTPAnswer> {
   const response = await fetch(toReachableURL(url), {
     method,
     headers,
     body: Array.isArray(body) ? await toFormData(body) : body,
     cache: 'no-store',
-    credentials: 'same-origin',
+    credentials: withoutCookies ? 'omit' : 'same-origin',
     signal: AbortSignal.timeout(timeLimit),
   });
   const { status, statusText } = response;

@@ -86,7 +86,7 @@ export const LoginPage = pageFactory(
       }
 
       onRetryPress(): Promise<void> {
-        return this.getApp().retrySession();
+        return this.waitOn('session', () => this.getApp().retrySession());
       }
 
       renderUntriedSession(): ReactNode {
@@ -98,6 +98,8 @@ export const LoginPage = pageFactory(
               theme="white"
               caption={this.langTerm('try_again')}
               eventID="retrySession"
+              // Any press that counts means that the person has gone on without the session.
+              disabled={this.isWaiting('session')}
               onPress={this.onRetryPress}
             />
           </View>
