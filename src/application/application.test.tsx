@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { isTestModeHidden } from '#/core/test-mode';
+import { write } from '#/store/write';
 import { launchApp, standInPage } from '#/testing/launch-app';
 import { run } from '#/testing/session-setting';
 import { findNextInFocusOrder } from './focus-order';
@@ -58,6 +59,29 @@ describe('toasts', () => {
     fireEvent.press(screen.getByTestId('buttonCloseToast'));
     await screen.findByText('Ibuprofen was not sent.');
     await run(app, () => app.logout());
+    expect(shown()).toEqual([]);
+  });
+
+  test('a failed change that can have gone unnoticed goes along, names the visit, and stays until it is made', async () => {
+    const { app } = await launchApp();
+    const shown = () => app.getToasts().map(({ toastItem }) => toastItem.message);
+    const leave = (page: 'ForgotPasswordPage' | 'LoginPage') => app.navigateTo({ flow: 'auth', page });
+    const make = (subject: string) =>
+      act(() => write<number>(app, { subject, send: async () => 1, find: async () => undefined }));
+    const change = { subject: 'charge of visit 7', messageElsewhere: 'Ann: Declined.' };
+
+    app.pushToast({ type: 'error', message: 'Declined.', change });
+    const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1500);
+    await leave('ForgotPasswordPage');
+    expect(shown()).toEqual([]);
+    now.mockRestore();
+
+    app.pushToast({ type: 'error', message: 'Declined.', change });
+    await leave('LoginPage');
+    await leave('ForgotPasswordPage');
+    await make('charge of visit 8');
+    expect(shown()).toEqual(['Ann: Declined.']);
+    await make('charge of visit 7');
     expect(shown()).toEqual([]);
   });
 

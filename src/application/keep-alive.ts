@@ -1,4 +1,4 @@
-import { getLoggableFacts } from '#/component/error-text';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import type { UserRecord } from '#/core/records/user';
 import { PracticeToJoin } from './practice-to-join';
 

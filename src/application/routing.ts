@@ -48,7 +48,9 @@ export class Routing extends ErrorReporting {
 
   showRoute(currentRoute: RouteInfo): void {
     this.updateAppConfig({ navigation: { flow: currentRoute.flow, page: currentRoute.page } });
-    const isFirst = !this.getState('currentRoute');
+    const former = this.getState('currentRoute');
+    const isFirst = !former;
+    if (former?.stay !== currentRoute.stay) this.takeToastsAlong();
     this.setState({ currentRoute });
     // The store's notice of this route redraws everything: a moment later, it would draw the first page twice.
     if (isFirst) this.store.notifyNow();

@@ -1,11 +1,11 @@
 import { getStatus } from '#/api/api-error';
 import type { RouteFacts } from '#/api/api-route';
 import { findHeader } from '#/api/headers';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { TOKEN_HEADER_NAME } from '#/api/main/ombrix-api-engine';
 import { isMarkup } from '#/api/response';
 import { clearDeviceCache } from '#/api/route-cache';
 import type { LogoutOptions } from '#/component/application-services';
-import { getLoggableFacts } from '#/component/error-text';
 import { clearLocalStorage } from '#/component/saved-session';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { get } from '#/core/utils/records';

@@ -1,5 +1,5 @@
 import type { ResolveArgs } from '#/component/store-binding';
-import { isFailureOf, type ToastOrigin, type ToastRequest } from '#/component/toasts';
+import { isFailureOf, type ToastOrigin, type ToastRequest, toElsewhere } from '#/component/toasts';
 import { generateUniqueComponentID } from '#/framework/component/registry';
 import { ApplicationCore } from './services';
 
@@ -8,30 +8,37 @@ export interface ToastEntry {
   toastItem: ToastRequest;
   /** As they were given: any of them removes the entry again. */
   requests: ToastRequest[];
+  toldAt: number;
 }
 
+/** In milliseconds. Whoever leaves a page sooner was about to leave it anyway, and takes for done what has just failed. */
+const TIME_TO_NOTICE = 1500;
+
 function addToast(stack: ToastEntry[], request: ToastRequest): ToastEntry[] {
-  const { type, message, origin, isLoss = false } = request;
+  const { type, message, origin, change, isLoss = false } = request;
   const kept = stack.find(({ toastItem: shown }) => {
     return shown.type === type && Boolean(shown.isLoss) === isLoss && (!isLoss || shown.message === message);
   });
   const entry = {
     id: kept?.id ?? request.id ?? generateUniqueComponentID('Toast'),
-    toastItem: kept ? { ...kept.toastItem, message, origin } : { ...request, overlay: request.overlay ?? true },
+    toastItem: kept ? { ...kept.toastItem, message, origin, change } : { ...request, overlay: request.overlay ?? true },
     requests: [...(kept?.requests ?? []), request],
+    toldAt: Date.now(),
   };
   const hides = ({ toastItem: shown }: ToastEntry) =>
     // Good news of the step before would cover a failure, and pass for its outcome.
     (type === 'error' && shown.type === 'success' && shown.overlay) ||
     // The reason alone is no longer worth a word.
-    (isLoss && shown.type === type && !shown.isLoss);
+    (isLoss && shown.type === type && !shown.isLoss) ||
+    // Another try has failed, too.
+    (change !== undefined && shown.change?.subject === change.subject);
   return [...stack.filter((other) => other !== kept && !hides(other)), entry].sort((a, b) =>
     a.toastItem.type < b.toastItem.type ? -1 : 1,
   );
 }
 
 function isMeant(entry: ToastEntry, item: ToastEntry | ToastRequest | string): boolean {
-  if (typeof item === 'string') return entry.id === item;
+  if (typeof item === 'string') return entry.id === item || entry.toastItem.change?.subject === item;
   return entry.id === item.id || entry.requests.some((request) => request === item);
 }
 
@@ -62,13 +69,21 @@ export class ToastStack extends ApplicationCore.getComponentClass() {
   }
 
   /** Leaves a message that has taken the failure's place. */
-  popFailure(origin: ToastOrigin): void {
-    this.popToast(...this.getToasts().filter(({ toastItem }) => isFailureOf(toastItem, origin)));
+  popFailure(origin: ToastOrigin, orLoss?: boolean): void {
+    this.popToast(...this.getToasts().filter(({ toastItem }) => isFailureOf(toastItem, origin, orLoss)));
   }
 
-  /** Leaves what tells of a success or of a loss. */
+  /** Leaves what tells of a success or of a loss, and a failed change that can have gone unnoticed. */
   override popAllToasts(): void {
-    this.popToast(...this.getToasts().filter(({ toastItem }) => toastItem.type !== 'success' && !toastItem.isLoss));
+    const isToStay = ({ toastItem: { type, isLoss, change }, toldAt }: ToastEntry) =>
+      type === 'success' || isLoss || (change && Date.now() < toldAt + TIME_TO_NOTICE);
+    this.popToast(...this.getToasts().filter((entry) => !isToStay(entry)));
+  }
+
+  /** For when another page shows: what is still told of a failed change then names the visit, and stays. */
+  protected takeToastsAlong(): void {
+    const toastStack = this.getToasts().map((entry) => ({ ...entry, toastItem: toElsewhere(entry.toastItem) }));
+    this.setState({ toastStack });
   }
 
   popLastToast(): void {

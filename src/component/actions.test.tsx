@@ -85,14 +85,10 @@ test.each([true, false])('a failed change counts as a loss once its page was lef
   const refusal = new APIError('Taken', { response: { status: 422 } });
   const book = () => write(worker, { subject: 'hour', send: () => Promise.reject(refusal), find: async () => 0 });
   const load = () => Promise.reject(new Error('No list'));
-  const runs: [() => Promise<number>, boolean][] = [
-    [book, hasBeenLeft],
-    [load, false],
-  ];
-  for (const [work, isLoss] of runs) {
-    await act(() => worker.save(work()).catch(() => {}));
-    expect(app.toasts.map((toast) => Boolean(toast.isLoss))).toEqual([isLoss]);
-  }
+  for (const work of [book, load]) await act(() => worker.save(work()).catch(() => {}));
+  // The next run may be about another patient.
+  const losses = hasBeenLeft ? [{ message: 'Taken', isLoss: true }] : [];
+  expect(app.toasts).toMatchObject([...losses, { message: 'No list' }]);
 });
 
 test('a new run takes down the complaints about the last one, and no others', async () => {

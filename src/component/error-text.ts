@@ -37,13 +37,3 @@ export function getErrorText(error: unknown, locale: Locale, readText: TextReade
   if (!original) return getCoreText(error, locale, readText);
   return `${get(error, 'message', '').replace(/[!?.]+$/, '')}: ${getCoreText(original, locale, readText)}`;
 }
-
-/** What may be logged of an error. The error itself may not: its route holds the call's arguments and headers. */
-export function getLoggableFacts(error: unknown) {
-  const cause = get(error, 'originalError') ?? error;
-  return {
-    status: get(cause, 'response.status'),
-    codes: listOf(get(cause, 'error_codes')),
-    route: get(cause, 'route.name'),
-  };
-}

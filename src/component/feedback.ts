@@ -1,19 +1,21 @@
 import type { ReactElement } from 'react';
 import type { AnalyticsEvent } from '#/api/analytics/analytics-event';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { SilentError } from '#/core/silent-error';
 import { get } from '#/core/utils/records';
 import { links } from '#/phone/links/links';
-import { isFailedWrite } from '#/store/failed-writes';
+import { getFailedChange } from '#/store/follow-change';
 import { Appearance } from './appearance';
 import type { LogoutOptions, SideBarInfo } from './application-services';
 import type { PageServices } from './component-context';
-import { getErrorText, getLoggableFacts } from './error-text';
+import { getErrorText } from './error-text';
 import type { AlertOptions, ConfirmOptions, ModalCloser, ModalContext } from './modal-context';
 import { markErrorShown } from './shown-errors';
-import type { ToastAction, ToastOrigin, ToastRequest } from './toasts';
+import { type FailedChange, type ToastAction, type ToastOrigin, type ToastRequest, toElsewhere } from './toasts';
+import { nameVisit } from './visit-name';
 
 /** Whoever has gone on to another page takes for done what they asked for here. */
-export function isLeftBehind(component: Feedback & Pick<PageServices, 'hasBeenLeft'>): boolean {
+function isLeftBehind(component: Feedback & Pick<PageServices, 'hasBeenLeft'>): boolean {
   const page = component.hasBeenLeft ? component : component.getParentPage();
   return !component.canUpdateState() || Boolean(page?.hasBeenLeft?.());
 }
@@ -66,8 +68,18 @@ export class Feedback extends Appearance {
     markErrorShown(error);
     if (error instanceof SilentError) return () => {};
     const message = this.getErrorMessage(error);
-    const isLoss = (isFailedWrite(error) && isLeftBehind(this)) || undefined;
-    return this.showToast({ type: 'error', message, action, overlay, origin: this.getToastOrigin(), isLoss });
+    const change = this.describeFailedChange(error, message);
+    const toast: ToastRequest = { type: 'error', message, action, overlay, origin: this.getToastOrigin(), change };
+    return this.showToast(isLeftBehind(this) ? toElsewhere(toast) : toast);
+  }
+
+  private describeFailedChange(error: unknown, message: string): FailedChange | undefined {
+    const failed = getFailedChange(error);
+    if (!failed) return undefined;
+    const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, failed.visit));
+    const name = visit ? nameVisit(this, visit) : '';
+    const messageElsewhere = name && !message.startsWith(name) ? `${name}: ${message}` : message;
+    return { subject: failed.subject, messageElsewhere };
   }
 
   /** Says what has not been done, though the person goes on as if it were. It stays until they close it. */
@@ -92,7 +104,7 @@ export class Feedback extends Appearance {
 
   getErrorMessage(error: unknown): string {
     const text = getErrorText(error, this.getCurrentLocale(), this.getAPI().getErrorMessage);
-    console.info('An error happened!', text, getLoggableFacts(error));
+    console.info('An error happened!', getLoggableFacts(error));
     return text;
   }
 

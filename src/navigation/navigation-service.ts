@@ -1,10 +1,9 @@
 import type { ReactElement } from 'react';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import type { ApplicationServices } from '#/component/application-services';
-import { getLoggableFacts } from '#/component/error-text';
 import type { RouteRequest } from '#/component/navigation-services';
 import { type FlowName, nameMatches, type PageName } from '#/component/route-names';
 import { SessionEndedError } from '#/core/session-ended-error';
-import { get } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
 import { listFlowSteps } from './flow-steps';
 import type { Direction, EntryArgs, FlowStep, RouteEntry, RouteInfo, RouteTitle } from './route-entry';
@@ -259,7 +258,7 @@ export abstract class NavigationService {
 }
 
 function logFailure(error: unknown): undefined {
-  console.error('A navigation failed', get(error, 'message'), getLoggableFacts(error));
+  console.error('A navigation failed', getLoggableFacts(error));
 }
 
 /** Less what was meant for one arrival alone. */

@@ -1,10 +1,11 @@
 import { isWorthRepeating } from '#/api/api-error';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { GrowingPause } from '#/core/growing-pause';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isPromise } from '#/core/utils/promises';
 import type { Payload } from './payload';
-import { loggableError, loggablePayload } from './push-log';
+import { loggablePayload } from './push-log';
 
 /** What a repeated event told may be out of date by then. */
 export type EventHandler = (payload: Payload, isRepeated: boolean) => unknown;
@@ -26,7 +27,7 @@ function runTransaction(
     const mustRepeat = isWorthRepeating(error);
     // No fault of ours, and another try follows.
     const log = mustRepeat ? console.warn : console.error;
-    log(`Completed ${title} Error:`, { error: loggableError(error) });
+    log(`Completed ${title} Error:`, getLoggableFacts(error));
     return mustRepeat;
   };
 

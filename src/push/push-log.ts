@@ -8,8 +8,3 @@ export function logInDebugMode(message: string): void {
 export function loggablePayload(payload: unknown): unknown[] {
   return platform.isDebugMode() ? [payload] : [];
 }
-
-/** The text alone: a failed request also holds its headers, and with them the session token. */
-export function loggableError(error: unknown): string {
-  return error instanceof Error ? error.message : String(error);
-}

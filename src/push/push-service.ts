@@ -1,3 +1,4 @@
+import { getLoggableFacts } from '#/api/loggable-facts';
 import type { ChannelType } from '#/core/records/session';
 import { get } from '#/core/utils/records';
 import { isLocalURL, toReachableURL } from '#/phone/network/local-origin';
@@ -10,7 +11,7 @@ import { GeneralChannel } from './channels/general-channel';
 import { PracticeChannel } from './channels/practice-channel';
 import { UserChannel } from './channels/user-channel';
 import type { PushApplication } from './push-application';
-import { loggableError, logInDebugMode } from './push-log';
+import { logInDebugMode } from './push-log';
 
 export const GENERAL_CHANNEL = 'general';
 const OVER_QUOTA = 4004;
@@ -104,8 +105,8 @@ export function subscribeToChannel(request: ChannelRequest & { app: PushApplicat
     workers.set(channel, worker);
     return channel;
   } catch (error) {
-    const problem = `Pusher: Error attempting to subscribe to notification channel [${channelType}:${channelName}]: `;
-    console.error(problem, loggableError(error));
+    const problem = `Pusher: Error attempting to subscribe to notification channel [${channelType}]: `;
+    console.error(problem, getLoggableFacts(error));
     return undefined;
   }
 }
@@ -120,8 +121,8 @@ export function unsubscribeFromChannel({ channelName, channelType, pusher }: Cha
     workers.delete(channel);
     pusher.unsubscribe(channelName);
   } catch (error) {
-    const problem = `Pusher: Error attempting to unsubscribe from notification channel [${channelType}:${channelName}]: `;
-    console.error(problem, loggableError(error));
+    const problem = `Pusher: Error attempting to unsubscribe from notification channel [${channelType}]: `;
+    console.error(problem, getLoggableFacts(error));
   }
 }
 

@@ -26,7 +26,7 @@ function setUp() {
   const app = createStandInApplication();
   const { store, api } = app;
   void store.dispatch(store.actions.updateSessionMasterUserID(1));
-  const writer = { getStore: () => store, getAPI: () => api };
+  const writer = { getStore: () => store, getAPI: () => api, popToast: app.popToast };
   const stored: string[] = [];
   const send = jest.fn(async (name: string) => void stored.push(name));
   const load = jest.fn(async () => stored);

@@ -7,7 +7,7 @@ import { SilentError } from '#/core/silent-error';
 import { createResolvable } from '#/core/utils/promises';
 import { pauseBriefly } from '#/phone/device/brief-pause';
 import type { DataStore } from './data-store';
-import { noteFailedWrite } from './failed-writes';
+import { type Change, followChange } from './follow-change';
 import { freshCheck } from './fresh-check';
 import type { OpenWrite, Order, WriteOutcome } from './models/open-writes';
 import { watchSession } from './reload';
@@ -15,6 +15,7 @@ import { watchSession } from './reload';
 interface Writer {
   getStore(): DataStore;
   getAPI(): Pick<API, 'withinSession'>;
+  popToast(subject: string): void;
 }
 
 type Identified = Readonly<{ id?: ID | null }>;
@@ -27,9 +28,7 @@ export interface Tries<Wish> {
   isNew(record: Identified): boolean;
 }
 
-export interface Write<Result, Wish = unknown> {
-  /** What is changed, such as "charge of visit 7". Whoever shows it asks `selectors.isBeingWritten`. */
-  subject: string;
+export interface Write<Result, Wish = unknown> extends Change {
   /** What is asked for, as `find` needs it to know the result again. */
   wish?: Wish;
   /** What is there already, when something new is made. */
@@ -97,7 +96,11 @@ async function lookPatiently(look: () => Promise<boolean>): Promise<void> {
  * Sends a change whose effect counts, whatever becomes of its answer. Without one the subject is loaded, and what is
  * found there is finished. If nothing is, this fails, and the next try looks again before it sends.
  */
-export async function write<Result, Wish = unknown>(
+export function write<Result, Wish = unknown>(writer: Writer, change: Write<Result, Wish>): Promise<Result> {
+  return followChange(writer, change, () => make(writer, change));
+}
+
+async function make<Result, Wish>(
   writer: Writer,
   { subject, wish, former = [], isSame, form = writer, check, send, find, looksOnce, findLeft }: Write<Result, Wish>,
 ): Promise<Result> {
@@ -173,7 +176,6 @@ export async function write<Result, Wish = unknown>(
     isOpen = false;
     return result;
   } catch (error) {
-    noteFailedWrite(error);
     const left = findLeft?.(error) ?? order.left;
     order = { ...order, left };
     // A record whose correction was refused is still there, and the next try has to know it.

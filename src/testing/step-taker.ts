@@ -9,5 +9,6 @@ export function createStepTaker(app: StandInApplication): StepTaker {
     getStore: () => app.store,
     getCurrentLocale: () => DEFAULT_LOCALE,
     showConfirmModal: app.showConfirmModal,
+    popToast: app.popToast,
   };
 }

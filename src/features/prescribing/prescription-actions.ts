@@ -104,6 +104,7 @@ export const PrescriptionActions = mixinFactory(
         };
         return write<Result, Wish>(this, {
           subject: prescriptionsOf(visit.visitID),
+          visit: visit.visitID,
           isSame: (earlier) => earlier === rest.wish,
           ...rest,
           send: (done) => this.getAPI().withinSession(send(done).finally(reload)),

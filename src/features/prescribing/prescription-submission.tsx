@@ -3,7 +3,6 @@ import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { PrescriptionRecord } from '#/core/records/prescription';
 import type { DataStore } from '#/store/data-store';
-import { nameIfLeft } from '#/ui/visits/visit-question';
 import { type PrescribingVisit, PrescriptionActions, type PrescriptionLists } from './prescription-actions';
 import { getPrescriptionName } from './prescription-name';
 import { PrescriptionRow } from './prescription-row/prescription-row';
@@ -67,8 +66,6 @@ export const PrescriptionSubmission = mixinFactory(
           const isAsConfirmed = confirmed.every((one) => newest.some((current) => isSameOrder(current, one)));
           changed = isAsConfirmed ? undefined : newest;
           return changed && [];
-        }).catch((error: unknown) => {
-          throw nameIfLeft(this, error, visit.visitID);
         });
         if (changed) this.askToSubmit(visit, changed, this.langTerm('prescriptions_changed_meanwhile'));
         else this.tellOfSubmission(visit, confirmed, unsent);

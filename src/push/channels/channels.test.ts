@@ -238,7 +238,7 @@ describe('a change made during the wait stays', () => {
     answer.reject(new Error('offline'));
     await pass();
     expect(visit()).toMatchObject({ preferred_physician_id: 8, state: 'active' });
-    expect(errorLog).toHaveBeenCalledWith('Error loading provider for visit: ', expect.anything(), 'offline');
+    expect(errorLog).toHaveBeenCalledWith('Error loading provider for visit: ', expect.anything(), expect.anything());
   });
 
   test('a chat message', async () => {

@@ -1,3 +1,4 @@
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { isKnownToBe, toAvailability } from '#/core/domain/availability';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
 import { isVisitUpcoming } from '#/core/domain/visit-states';
@@ -9,7 +10,6 @@ import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { reload } from '#/store/reload';
 import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
 import type { Payload } from '../payload';
-import { loggableError } from '../push-log';
 import { fetchVisit, getHeldVisit, loadVisit } from '../visit-event';
 import { ChannelBase } from './channel-base';
 
@@ -77,7 +77,7 @@ export class PracticeChannel extends ChannelBase {
       await reload(this.app, async () => (await api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs })).data);
     } catch (error) {
       const ids = { visitID, preferredProviderID: providerID };
-      console.error('Error loading provider for visit: ', ids, loggableError(error));
+      console.error('Error loading provider for visit: ', ids, getLoggableFacts(error));
       throw error;
     }
   }

@@ -33,6 +33,7 @@ function setUp(...known: Partial<UserRecord>[]) {
     getStore: () => app.store,
     getAPI: () => app.api,
     getCurrentLocale: () => DEFAULT_LOCALE,
+    popToast: app.popToast,
     showConfirmModal: ({ onClose }: ConfirmOptions) => {
       onClose?.({ result: ask() });
       return async () => {};

@@ -18,6 +18,7 @@ const NAMESAKES = 100;
 interface Writer extends Asker {
   getStore(): DataStore;
   getAPI(): API;
+  popToast(subject: string): void;
 }
 
 interface PatientDetails {

@@ -1,6 +1,7 @@
-import { type Feedback, isLeftBehind } from '#/component/feedback';
-import { writeDate } from '#/core/dates/written-dates';
+import type { Feedback } from '#/component/feedback';
+import { nameVisit, type VisitNamer, writeVisitTime } from '#/component/visit-name';
 import { isSameID } from '#/core/domain/ids';
+import { isProviderUser } from '#/core/domain/roles';
 import { getTitledName } from '#/core/domain/users';
 import {
   isVisitCanceled,
@@ -8,17 +9,11 @@ import {
   isVisitPendingSubmission,
   isVisitUpcoming,
 } from '#/core/domain/visit-states';
-import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
-import { SilentError } from '#/core/silent-error';
 import { langTerm, type TextTermKey } from '#/locales/terms';
-import type { DataStore } from '#/store/data-store';
-import { noteFailedWrite } from '#/store/failed-writes';
 
 /** Any component. */
-export interface VisitAsker extends Pick<Feedback, 'getCurrentLocale' | 'showConfirmModal'> {
-  getStore(): DataStore;
-}
+export interface VisitAsker extends VisitNamer, Pick<Feedback, 'showConfirmModal'> {}
 
 type Phase = 'draft' | 'booked' | 'waiting' | 'underWay' | 'over';
 
@@ -31,36 +26,26 @@ export function getPhase(visit: VisitRecord): Phase {
 
 const getInstant = ({ scheduled_at }: VisitRecord) => (scheduled_at ? Date.parse(scheduled_at) : undefined);
 
-function writeTime(asker: VisitAsker, visit: VisitRecord): string | undefined {
-  const time = visit.scheduled_at || visit.submitted_at;
-  return time ? writeDate(asker.getCurrentLocale(), time, 'appointment') : undefined;
-}
-
 function getProviderName(asker: VisitAsker, visit: VisitRecord): string {
   const { selectors, getState } = asker.getStore();
   return getTitledName(selectors.getStoredUser(getState(), visit.preferred_physician_id));
 }
 
-/** Patient, day and hour, as far as they are known. */
-export function nameVisit(asker: VisitAsker, visit: VisitRecord): string {
+/** The provider whose patient it is, where that is a colleague of the one who is asked. */
+function nameColleague(asker: VisitAsker, visit: VisitRecord): string {
   const { selectors, getState } = asker.getStore();
-  const patient = selectors.getStoredUser(getState(), visit.patient_id) ?? selectors.getVisitPatient(getState(), visit);
-  return [patient?.full_name || visit.patient_data?.full_name, writeTime(asker, visit)].filter(Boolean).join(', ');
+  const user = selectors.getCurrentUser(getState());
+  const isColleagues = isProviderUser(user) && !isSameID(visit.preferred_physician_id, user?.id);
+  const name = isColleagues && getProviderName(asker, visit);
+  return name ? ` (${name})` : '';
 }
 
-/** For a change that has failed. On the next patient's page, the bare reason would pass for theirs. */
-export function nameIfLeft(component: Feedback & VisitAsker, error: unknown, visitID: ID): unknown {
-  const { selectors, getState } = component.getStore();
-  const visit = selectors.getVisit(getState(), visitID);
-  if (!visit || error instanceof SilentError || !isLeftBehind(component)) return error;
-  const named = Object.assign(new Error(nameVisit(component, visit)), { originalError: error });
-  noteFailedWrite(named);
-  return named;
-}
-
-/** The text of a question about a visit. Rows move under the finger, so it begins with whom and when it is about. */
+/**
+ * The text of a question about a visit. Rows move under the finger and patients are handed over, so it begins with whom,
+ * when and whose patient it is about.
+ */
 export function askAbout(asker: VisitAsker, visit: VisitRecord, question: string): string {
-  return [nameVisit(asker, visit), question].filter(Boolean).join('\n\n');
+  return [nameVisit(asker, visit) + nameColleague(asker, visit), question].filter(Boolean).join('\n\n');
 }
 
 /** What has become of a visit since a person saw it; nothing while patient, provider, time and phase are the same. */
@@ -85,7 +70,7 @@ export function describeChange(asker: VisitAsker, seen: VisitRecord, visit: Visi
     !isSameID(seen.preferred_physician_id, visit.preferred_physician_id);
   if (!isMoved && !isReassigned) return undefined;
   const provider = getProviderName(asker, visit);
-  const place = [writeTime(asker, visit), provider && `(${provider})`].filter(Boolean).join(' ');
+  const place = [writeVisitTime(asker, visit), provider && `(${provider})`].filter(Boolean).join(' ');
   return langTerm(locale, 'visit_was_moved', { place });
 }
 

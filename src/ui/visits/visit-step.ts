@@ -1,6 +1,7 @@
 import type { API } from '#/api/api';
 import { APIError, isRefusal } from '#/api/api-error';
 import type { VisitTransition } from '#/api/routes/visit-routes';
+import { nameVisit } from '#/component/visit-name';
 import { isSameID } from '#/core/domain/ids';
 import {
   isHistoricalVisit,
@@ -20,11 +21,12 @@ import { fetchVisit } from '#/push/visit-event';
 import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
 import { write } from '#/store/write';
-import { askAbout, describeChange, getPhase, isAgreed, nameVisit, type VisitAsker } from './visit-question';
+import { askAbout, describeChange, getPhase, isAgreed, type VisitAsker } from './visit-question';
 
 /** Any component. */
 export interface StepTaker extends VisitAsker {
   getAPI(): API;
+  popToast(subject: string): void;
 }
 
 type Test = (visit: VisitRecord, userID: ID | null) => boolean;
@@ -114,16 +116,19 @@ export async function takeVisitStep(
   let agreed = seen;
   return write<string>(taker, {
     subject: getSubject(step, seen),
+    visit: seen,
     check: async () => {
       if (question) agreed = await checkSeen(taker, agreed, question, hasTaken);
       return question && hasTaken(agreed) ? agreed.state : undefined;
     },
-    send: async (reached) => reached ?? take(),
+    send: async (reached) =>
+      reached ??
+      take().catch(async (error: unknown) => {
+        throw isRefusal(error) ? await explainRefusal(taker, seen, error) : error;
+      }),
     find: async () => {
       const visit = (await reload(taker, () => ombrixAPI.getVisit({ visitID: seen.id })))?.visit;
       return visit?.state && hasTaken(visit) ? visit.state : undefined;
     },
-  }).catch(async (error: unknown) => {
-    throw isRefusal(error) ? await explainRefusal(taker, seen, error) : error;
   });
 }

@@ -73,8 +73,8 @@ test('what waits for an earlier charge is not sent after a sign-out', async () =
   expect(charge).toHaveBeenCalledTimes(1);
 });
 
-test('a refusal that comes after the page was left names the patient', async () => {
-  const { app, charge, pressCharge, rerender, updateStore } = setUp();
+test('a refusal that comes after the page was left names the patient, also while the next one is charged', async () => {
+  const { app, charge, onCharge, pressCharge, rerender, comeBack, updateStore } = setUp();
   await updateStore({ data: { visits: [{ ...VISIT, patient_data: { full_name: 'Ann Archer' } }] } });
   let refuse = () => {};
   charge.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = () => reject(REFUSED))));
@@ -82,7 +82,13 @@ test('a refusal that comes after the page was left names the patient', async () 
   await waitFor(() => expect(charge).toHaveBeenCalled());
   rerender(<></>);
   refuse();
-  await waitFor(() => expect(app.toasts).toMatchObject([{ message: 'Ann Archer: The card was declined' }]));
+  const loss = [{ message: 'Ann Archer: The card was declined' }];
+  await waitFor(() => expect(app.toasts).toMatchObject(loss));
+  await updateStore({ data: { visits: [{ ...VISIT, id: 8 }], session: { visit: { visitID: 8 } } } });
+  comeBack();
+  await pressCharge();
+  await waitFor(() => expect(onCharge).toHaveBeenCalled());
+  expect(app.toasts).toMatchObject(loss);
 });
 
 test('a visit that a colleague has just decided not to charge shows why, and charges nothing', async () => {

@@ -21,7 +21,6 @@ import { LoadingSpinner } from '#/ui/toolkit/indicators/loading-spinner/loading-
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { nameIfLeft } from '#/ui/visits/visit-question';
 import { CalculatorFragment } from '../calculator-fragment/calculator-fragment';
 import { billingFragmentStyles } from './billing-fragment-styles';
 
@@ -41,7 +40,8 @@ interface OwnState {
   typedFor: ID | null;
 }
 
-const chargeOf = (visitID: ID | undefined) => `charge of visit ${visitID}`;
+/** What is changed by a charge, or by the decision against one. */
+export const chargeOf = (visitID: ID | undefined) => `charge of visit ${visitID}`;
 
 /** Charges the current visit, or tells what was charged or why nothing was. */
 export const BillingFragment = componentFactory(
@@ -99,6 +99,7 @@ export const BillingFragment = componentFactory(
         const asked: CopayRecord = { price: amount };
         const charged = await write<CopayRecord | null>(this, {
           subject: chargeOf(visitID),
+          visit: visitID,
           // A colleague may have decided so meanwhile. The reason then takes the keypad's place.
           check: async () => ((await this.loadVisit(visitID))?.reason_for_no_charge ? null : undefined),
           send: async (copay) => {
@@ -112,7 +113,7 @@ export const BillingFragment = componentFactory(
         }).catch(async (error) => {
           // Another device may have charged it, which is then shown in place of the keypad.
           if (isRefusal(error)) await this.loadCharge(visitID).catch(() => {});
-          throw nameIfLeft(this, error, visitID);
+          throw error;
         });
         return charged !== null && copaysAreEqual(charged, asked);
       }

@@ -5,11 +5,13 @@ import { componentFactory } from '#/component/component-factory';
 import type { ComponentProps } from '#/component/component-props';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { VisitRecord } from '#/core/records/visit';
+import { followChange } from '#/store/follow-change';
 import { reload } from '#/store/reload';
 import { Form } from '#/ui/fields/form/form';
 import { SelectBoxField } from '#/ui/fields/select-box/select-box-field';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
+import { chargeOf } from '../billing-fragment/billing-fragment';
 import { getReasonsForNoCharge } from '../reasons-for-no-charge';
 import { billingSkipChargingFragmentStyles } from './billing-skip-charging-fragment-styles';
 
@@ -35,7 +37,8 @@ export const BillingSkipChargingFragment = componentFactory(
       }
 
       async updateReasonForNoChargeAction({ id }: VisitRecord, reason: string): Promise<void> {
-        await this.ombrixAPI('updateReasonForNoCharge', { visitID: id, reason }).catch(async (error) => {
+        const save = () => this.ombrixAPI('updateReasonForNoCharge', { visitID: id, reason });
+        await followChange(this, { subject: chargeOf(id), visit: id }, save).catch(async (error) => {
           // Another device may have charged it, which is then shown on the way back in place of the keypad.
           if (isRefusal(error)) await reload(this, () => this.ombrixAPI('getVisit', { visitID: id })).catch(() => {});
           throw error;

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { followChange } from '#/store/follow-change';
 import { Form } from '#/ui/fields/form/form';
 import { TextField } from '#/ui/fields/text/text-field';
 import { ButtonsHelper } from '#/ui/toolkit/buttons/buttons-helper';
@@ -28,10 +29,14 @@ export const AddendumLayer = componentFactory(
       }
 
       async saveAddendumAction(text: string): Promise<void> {
+        const { visit, healthRecord } = this.getState();
         if (this.addendum?.text !== text) {
-          this.addendum = { visit_id: this.getState('visit')?.id, posted_at: new Date().toISOString(), text };
+          this.addendum = { visit_id: visit?.id, posted_at: new Date().toISOString(), text };
         }
-        await this.updateHealthDocument(this.getState('healthRecord'), withAddendum(this.addendum));
+        const change = withAddendum(this.addendum);
+        await followChange(this, { subject: `addendum to visit ${visit?.id}`, visit }, () =>
+          this.updateHealthDocument(healthRecord, change),
+        );
         this.addendum = undefined;
       }
 

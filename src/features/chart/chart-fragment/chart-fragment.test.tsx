@@ -369,13 +369,15 @@ test.each<[string, string | undefined, Setting, string[]]>([
 });
 
 test('an addendum joins those that others have written, and stays in its field when it could not be saved', async () => {
-  await open({ state: 'completed', viewOnly: true, showAddendum: true });
+  const { app } = await open({ state: 'completed', viewOnly: true, showAddendum: true });
   vault.document = { ...vault.document, notes: [{ posted_at: '2030-01-01T10:00:00Z', text: 'By another' }] };
   await press('Add Addendum');
   fireEvent.changeText(screen.getByTestId('chartAddendum'), 'Results are in');
   vault.isDown = true;
   await press('Save Addendum');
   expect(screen.getByTestId('chartAddendum')).toHaveDisplayValue('Results are in');
+  // For whoever leaves the page in that moment.
+  expect(app.toasts).toMatchObject([{ change: { subject: 'addendum to visit 9' } }]);
   vault.isDown = false;
   vault.losesAnswers = true;
   await press('Save Addendum');

@@ -153,6 +153,7 @@ export const ChartFragment = componentFactory(
       async signChartAction(visit: VisitRecord): Promise<void> {
         const signed_at = await write<string>(this, {
           subject: `signature of visit ${visit.id}`,
+          visit,
           send: async (signedAt) =>
             signedAt ?? (await this.ombrixAPI('signVisit', { visitID: visit.id })).signed_at ?? '',
           find: async () => (await fetchVisit(this, visit.id, { glance: true }))?.signed_at ?? undefined,

@@ -89,7 +89,11 @@ async function fileVisit(
     }
     return undefined;
   };
-  const writer = { getAPI: () => app.getAPI(), getStore: () => store };
+  const writer = {
+    getAPI: () => app.getAPI(),
+    getStore: () => store,
+    popToast: (subject: string) => app.popToast(subject),
+  };
   return write(writer, { subject: VISIT_REQUEST, wish: creation, send, find });
 }
 
@@ -105,6 +109,7 @@ export async function createVisitForProvider(
   const { selectors } = store;
   const patient = selectors.getCurrentUser(store.getState());
   const visitTypeID = selectors.getCurrentVisitTypeID(store.getState());
+  const formerVisitID = selectors.getCurrentVisitID(store.getState());
   const locale = app.getLocale() ?? DEFAULT_LOCALE;
   if (!patient) return undefined;
 
@@ -113,6 +118,8 @@ export async function createVisitForProvider(
   const insuranceForm = await checkEligibility(services, patient.id);
   if (insuranceForm) return insuranceForm;
 
+  // Called away during the checks, the patient needs the session's visit for that call.
+  if (selectors.getCurrentVisitID(store.getState()) !== formerVisitID) return undefined;
   void store.dispatch(store.actions.resetSessionVisit());
   const chosenType = () => selectors.getCurrentVisitTypeID(store.getState());
   const typeAtStart = chosenType();
@@ -128,6 +135,6 @@ export async function createVisitForProvider(
     visitTypeID,
     prefersFirstAvailable: wish.prefersFirstAvailable,
   };
-  void store.multiDispatchUpdate({ data: { ...answer, session: { visit } } });
+  void store.multiDispatchUpdate({ data: { ...answer, session: { visit, currentlySelectedVisitID: visit.visitID } } });
   return { flow: wish.scheduled ? 'scheduleVisit' : 'requestVisit', page: 'VisitDetailsPage' };
 }

@@ -113,6 +113,7 @@ export const VisitSubmitting = componentFactory(
         const visitID = visit.id;
         await write<true>(this, {
           subject: `time of visit ${visitID}`,
+          visit,
           send: async (isMoved) => {
             if (!isMoved) await this.ombrixAPI('updateVisitScheduledDate', { ...slot, visitID, time });
             return true;

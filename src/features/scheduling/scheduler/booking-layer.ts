@@ -52,6 +52,7 @@ export const BookingLayer = componentFactory(
 
         await write<VisitRecord | undefined, Choices>(this, {
           subject: getAppointmentSubject(visit),
+          visit: visit ?? { ...toPlace(choices), patient_id: patient.id, patient_data: patient },
           wish: choices,
           former: this.getStore(({ state, selectors }) => selectors.getVisits(state)),
           isSame: (earlier) => isSameID(earlier.patient?.id, patient.id),

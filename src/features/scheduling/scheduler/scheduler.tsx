@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { componentFactory } from '#/component/component-factory';
+import { nameVisit } from '#/component/visit-name';
 import type { Dayjs } from '#/core/dates/dayjs';
 import { listTimesOfDay } from '#/core/dates/free-times';
 import { getDateFormat } from '#/core/dates/written-dates';
@@ -18,7 +19,6 @@ import { SelectUserField } from '#/ui/people/select-user-field/select-user-field
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
-import { nameVisit } from '#/ui/visits/visit-question';
 import { BookingLayer } from './booking-layer';
 import { type Choices, isShownAs, NO_CHOICES, NO_OFFERS } from './choices-layer';
 import { schedulerStyles } from './scheduler-styles';
@@ -66,7 +66,6 @@ export const Scheduler = componentFactory(
       }
 
       override onBookingFound(booked: VisitRecord, sent: Choices): void {
-        this.getApp().popFailure(this.getToastOrigin('scheduleVisit'));
         if (isShownAs(this.getState(), sent)) this.choose(NO_CHOICES, NO_OFFERS);
         this.showToastSuccess(`${nameVisit(this, booked)}: ${this.langTerm('visit_scheduled')}`);
       }

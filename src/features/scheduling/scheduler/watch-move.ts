@@ -1,7 +1,8 @@
 import type { ComponentBase } from '#/component/component-base';
+import { nameVisit } from '#/component/visit-name';
 import type { VisitRecord } from '#/core/records/visit';
 import { fetchVisit } from '#/push/visit-event';
-import { describeChange, nameVisit } from '#/ui/visits/visit-question';
+import { describeChange } from '#/ui/visits/visit-question';
 import { isTakingStep } from '#/ui/visits/visit-step';
 
 /** By then a colleague's save that was under way at the same time has arrived, too. In milliseconds. */

@@ -48,7 +48,6 @@ export const AcknowledgementLayer = componentFactory(
           );
         } catch (error) {
           const historyFailure = this.getErrorMessage(error);
-          console.warn('The health history could not be compared:', historyFailure);
           if (healthRecord?.id === this.getState('healthRecord')?.id) this.setState({ historyFailure });
         }
       }

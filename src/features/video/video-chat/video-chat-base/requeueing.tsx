@@ -1,11 +1,12 @@
 import type { ResolveArgs } from '#/component/store-binding';
+import { nameVisit } from '#/component/visit-name';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { PatientReassignedModal } from '#/features/video/dialogs/patient-reassigned-modal/patient-reassigned-modal';
 import { ProviderRequeueReassignPromptModal } from '#/features/video/dialogs/provider-requeue-reassign-prompt-modal/provider-requeue-reassign-prompt-modal';
 import { ReassignToProviderModal } from '#/features/video/dialogs/reassign-to-provider-modal/reassign-to-provider-modal';
 import { RescheduleVisitModal } from '#/features/video/dialogs/reschedule-visit-modal/reschedule-visit-modal';
-import { askAbout, nameVisit } from '#/ui/visits/visit-question';
+import { askAbout } from '#/ui/visits/visit-question';
 import { takeVisitStep } from '#/ui/visits/visit-step';
 import { Ending } from './ending';
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { isRefusal } from '#/api/api-error';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitActive } from '#/core/domain/visit-states';
@@ -114,9 +115,7 @@ export const OpenTokVideoSessionView = componentFactory(
           if (!session || !token || !apiKey) throw new Error('The session, its token or the project key is missing');
           return { visitID, apiKey, sessionID: session, token };
         } catch (error) {
-          // The message alone: the error holds the request, with the session token.
-          const message = error instanceof Error ? error.message : 'Unknown error';
-          console.error('Video error while attempting to get visit session information: ', message);
+          console.error('Video error while attempting to get visit session information: ', getLoggableFacts(error));
           // The phone's video platform ends a session without a reason. This is how a guest learns of their removal.
           if (this.getState('isAttendee') && isRefusal(error))
             this.emitPlatformEvent('videoSessionDisconnected', { reason: 'forceDisconnected' }, { visitID });

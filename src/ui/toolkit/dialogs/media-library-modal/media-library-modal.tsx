@@ -1,4 +1,5 @@
 import { Platform } from 'react-native';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { componentFactory } from '#/component/component-factory';
 import { permissions } from '#/phone/device/permissions';
 import { mediaPicker } from '#/phone/files/media-picker';
@@ -64,7 +65,7 @@ export const MediaLibraryModal = componentFactory(
           data = await mediaPicker.pickPicture(type);
         } catch (error) {
           await this.close();
-          console.warn('Media selection error: ', error);
+          console.warn('Media selection error: ', getLoggableFacts(error));
           this.callProvidedCallback('onMediaError', { type, error });
           return;
         }
