@@ -144,6 +144,27 @@ test('a moved appointment takes its new place in the list', async ({ platform, o
   await expect(rows).toContainText([bo.fullName, ann.fullName]);
 });
 
+test('an appointment that a colleague has moved is listed with its new hour, as soon as the list changes', async ({
+  platform,
+  openPhone,
+}) => {
+  const at = (patient: string, hour: number) =>
+    ({ ...plan.visits.booked, patient, scheduled_at: soonAt(hour).toISOString() }) as const;
+  const practice = await platform.makePractice({
+    ...plan,
+    people: { ...people, bo: {}, cy: {} },
+    visits: { ann: at('ann', 9), bo: at('bo', 10), cy: at('cy', 12) },
+  });
+  const page = await openPhone(practice, { as: practice.people.sam });
+  await openScheduling(page);
+  const rows = appointment(page, '');
+  await expect(rows).toContainText(['9:00 AM', '10:00 AM', '12:00 PM']);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await moveAppointment(page, practice.people.kim, practice.visits.ann, soonAt(15));
+  await platform.moveVisit(practice.visits.bo, 'canceled');
+  await expect(rows).toHaveText([/Cy.*12:00 PM/, /Ann.*3:00 PM/]);
+});
+
 test('a patient who comes back to the app after hours reads the new time, though the network wakes up later', async ({
   platform,
   openPhone,

@@ -12,7 +12,12 @@ import type { DataSourceListArgs, LoadAnswer, LoadRequest } from '#/ui/toolkit/l
 import { StayingCurrent } from '#/ui/visits/staying-current';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import type { VisitRowPress, VisitRowProps } from '#/ui/visits/visit-row/visit-row';
-import { VISITS_PER_PAGE, type VisitList } from '#/ui/visits/visit-view-panel/load-visit-page';
+import {
+  loadFirstVisits,
+  VISITS_PER_PAGE,
+  type VisitList,
+  type VisitPageQuery,
+} from '#/ui/visits/visit-view-panel/load-visit-page';
 import { type EmptyListTexts, VisitViewPanel } from '#/ui/visits/visit-view-panel/visit-view-panel';
 import { scheduleListPanelStyles } from './schedule-list-panel-styles';
 
@@ -112,7 +117,12 @@ export const ScheduleListPanel = componentFactory(
       }
 
       override async refreshAppointments(): Promise<void> {
-        await this.refreshVisits();
+        await this.dataSourceLoadItems({ onlyIDs: true });
+      }
+
+      /** In full, since nothing tells that an appointment got another hour. */
+      override loadShownVisits(query: VisitPageQuery, limit: number) {
+        return loadFirstVisits(this, query, limit);
       }
 
       override fetchVisits(query: Parameters<VisitList['fetchVisits']>[0]) {

@@ -1,5 +1,7 @@
 import { componentFactory } from '#/component/component-factory';
 import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
+import { isVisitPatientWaiting } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import type { VisitRowPress, VisitRowProps } from '#/ui/visits/visit-row/visit-row';
@@ -28,6 +30,16 @@ export const WaitingRoomPanel = componentFactory(
 
       override getVisitQuery() {
         return { providerID: this.getState('currentUser')?.id, filters: { status: 'waiting', kind: 'all' } };
+      }
+
+      /** Whether a patient was handed over, or a colleague has taken or given back one who waits for anybody. */
+      override dataSourceShouldInvalidateItemCache(visit: VisitRecord, former: VisitRecord): boolean {
+        const isOwn = isSameID(visit.preferred_physician_id, this.getState('currentUser')?.id);
+        return (
+          super.dataSourceShouldInvalidateItemCache(visit, former) ||
+          visit.preferred_physician_id !== former.preferred_physician_id ||
+          (!isOwn && isVisitPatientWaiting(visit) !== isVisitPatientWaiting(former))
+        );
       }
 
       async onDeclineVisit({ visit }: VisitRowPress): Promise<void> {

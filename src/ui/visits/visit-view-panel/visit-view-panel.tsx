@@ -14,14 +14,7 @@ import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { VisitOpening } from '#/ui/visits/visit-opening';
 import { VisitRow, type VisitRowProps } from '#/ui/visits/visit-row/visit-row';
-import {
-  loadFirstVisits,
-  loadVisitIDs,
-  loadVisitPage,
-  VISITS_PER_PAGE,
-  type VisitList,
-  type VisitPageQuery,
-} from './load-visit-page';
+import { loadVisitIDs, loadVisitPage, VISITS_PER_PAGE, type VisitList, type VisitPageQuery } from './load-visit-page';
 import { visitViewPanelStyles } from './visit-view-panel-styles';
 
 export interface EmptyListTexts {
@@ -85,18 +78,16 @@ export const VisitViewPanel = componentFactory(
 
       override onDataSourceLoadItems({
         onlyIDs,
-        inFull,
         page,
-      }: LoadRequest<VisitRecord> & { inFull?: boolean }): Promise<LoadAnswer<VisitRecord> | undefined> {
+      }: LoadRequest<VisitRecord>): Promise<LoadAnswer<VisitRecord> | undefined> {
         const query = { ...this.getVisitQuery(), page };
         if (!onlyIDs) return loadVisitPage(this, query);
-        const load = inFull ? loadFirstVisits : loadVisitIDs;
-        return load(this, query, this.countShownPages() * VISITS_PER_PAGE);
+        return this.loadShownVisits(query, this.countShownPages() * VISITS_PER_PAGE);
       }
 
-      /** Loads anew what is shown, which stays where it is. */
-      refreshVisits(): Promise<unknown> {
-        return this.dataSourceLoadItems({ onlyIDs: true, inFull: true });
+      /** Loads which visits come first by now, and in which order. */
+      loadShownVisits(query: VisitPageQuery, limit: number): Promise<LoadAnswer<VisitRecord> | undefined> {
+        return loadVisitIDs(this, query, limit);
       }
 
       /** With fewer, the rows below would go from under whoever has scrolled to them. */

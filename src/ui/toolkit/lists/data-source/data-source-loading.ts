@@ -1,4 +1,5 @@
 import { isWorthRepeating } from '#/api/api-error';
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { mixinFactory } from '#/component/component-factory';
 import { markErrorShown } from '#/component/shown-errors';
 import type { ResolveArgs } from '#/component/store-binding';
@@ -36,6 +37,8 @@ export const defineDataSourceLoading = <Item>() =>
         private readonly _dataSourceLoads = new Latest();
         private _dataSourceFetching: { result: Promise<unknown>; isOutdated: boolean } | undefined;
         private _dataSourceItemCache: readonly Item[] = [];
+        /** Of all items that pages have brought. A host may hide some. */
+        private readonly _dataSourceLoadedIDs = new Set<string>();
         private _dataSourceIsResting = false;
         /** What has yet to be loaded. */
         private _dataSourceFailedLoad: GivenOptions | undefined;
@@ -77,15 +80,18 @@ export const defineDataSourceLoading = <Item>() =>
           const { onlyIDs, awaitingState = 'dataSource', silent } = options;
           const isNextPage = !onlyIDs && !startsOver(options);
           if (isNextPage && this.countDataSourceItems() >= this.getDataSourceSetTotal()) return undefined;
-          if (this._dataSourceFetching) {
+          while (this._dataSourceFetching) {
             if (isNextPage) return undefined;
             await this._dataSourceFetching.result.catch(() => {});
+            // A load that starts over overtakes the others. Those of ids take turns, or an older answer might come last.
+            if (!onlyIDs) break;
           }
           if (!this.canUpdateState()) return undefined;
 
           // Asking for ids overtakes no load, but can be overtaken: its answer may be that of a former filter.
           const isLatest = onlyIDs ? this._dataSourceLoads.watch() : this._dataSourceLoads.begin();
           const result = this.waitOn(awaitingState, () => this.fetchDataSourceItems(options, isNextPage, isLatest));
+          const countBefore = this.countDataSourceItems();
           const load = { result, isOutdated: false };
           this._dataSourceFetching = load;
           try {
@@ -95,13 +101,15 @@ export const defineDataSourceLoading = <Item>() =>
             if (isLatest()) this.noteDataSourceSuccess(options);
             return answer;
           } catch (error) {
-            console.warn(`Error loading DataSource items for ${componentName}: ${String(error)}`);
+            console.warn(`Error loading DataSource items for ${componentName}`, getLoggableFacts(error));
             if (isLatest()) this.noteDataSourceFailure(error, options);
             if (silent === false) throw markErrorShown(error);
             return undefined;
           } finally {
             if (this._dataSourceFetching === load) this._dataSourceFetching = undefined;
             if (load.isOutdated) this.reloadDataSourceIDs();
+            // Among those that had come now stands one that hasn't, such as a new one.
+            else if (onlyIDs && this.countDataSourceItems() < countBefore) void this.dataSourceLoadItems();
           }
         }
 
@@ -140,35 +148,55 @@ export const defineDataSourceLoading = <Item>() =>
           return this.dataSourceLoadItems(this._dataSourceFailedLoad);
         }
 
-        /** How many the server has named, of which a host may hide some. */
+        /** Which of the listed items have come. Ids alone may name some whose page was never loaded. */
+        private findLoadedItems(): boolean[] {
+          const ids = this.getDataSourceItemFilterIDs();
+          if (!ids) return this.getDataSourceFilteredItems().map(() => true);
+          const held = new Set(this.getDataSourceItemIDs().map(String));
+          return ids.map((id) => held.has(String(id)) || this._dataSourceLoadedIDs.has(String(id)));
+        }
+
+        /** How many have come without a gap. The next page is that of the first one missing. */
         private countDataSourceItems(): number {
-          return (this.getDataSourceItemFilterIDs() ?? this.getDataSourceFilteredItems()).length;
+          const loaded = this.findLoadedItems();
+          return loaded.includes(false) ? loaded.indexOf(false) : loaded.length;
+        }
+
+        /** Whether items were added or removed further up, so that others have moved across the edge of this page. */
+        private hasDataSourceShifted({ items, total }: LoadAnswer<Item>, offset: number): boolean {
+          const earlier = new Set(this.getDataSourceItemFilterIDs()?.slice(0, offset).map(String));
+          const isRepeated = this.getDataSourceItemIDs(items).some((id) => earlier.has(String(id)));
+          return isRepeated || (total !== undefined && total !== this.getDataSourceItemTotal());
         }
 
         private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, isLatest: () => boolean) {
           const items = this.getDataSourceFilteredItems();
           const count = this.countDataSourceItems();
           const pageSize = this.getDataSourcePageSize();
-          const pagesBefore = isNextPage ? Math.floor(count / pageSize) : 0;
+          const offset = isNextPage ? count - (count % pageSize) : 0;
           const answer = await this.onDataSourceLoadItems({
             items,
             pageSize,
-            page: pagesBefore + 1,
-            offset: pagesBefore * pageSize,
-            limit: options.onlyIDs ? count + pageSize : pageSize,
+            page: offset / pageSize + 1,
+            offset,
+            limit: pageSize + (options.onlyIDs ? this.findLoadedItems().filter(Boolean).length : 0),
             ...options,
             loadType: options.loadType ?? 'load',
           });
           if (!isLatest()) return undefined;
           if (!answer || !this.dataSourceIsResponsive()) return answer;
 
+          const hasShifted = isNextPage && this.hasDataSourceShifted(answer, offset);
           const { total, totalInSet } = options.onlyIDs && answer.items.length === 0 ? NO_TOTALS : answer;
           if (total !== undefined) this.setDataSourceItemTotal(total);
           if (totalInSet !== undefined) this.setDataSourceSetTotal(totalInSet);
           // Or a host that shows a spinner meanwhile would take the records of this very answer for a change.
-          if (!options.onlyIDs) this._dataSourceItemCache = this.getDataSourceItems() ?? [];
+          if (!options.onlyIDs) {
+            this._dataSourceItemCache = this.getDataSourceItems() ?? [];
+            for (const id of this.getDataSourceItemIDs(answer.items)) this._dataSourceLoadedIDs.add(String(id));
+          }
           this.dataSourceUpdateItemFilterIDs(answer.items, !isNextPage);
-          return answer;
+          return { ...answer, isOutdated: hasShifted || answer.isOutdated };
         }
 
         /** The host's items. When they have changed, the server is asked again which of them belong to the set. */

@@ -193,7 +193,7 @@ test('a failed page leaves the rows and is asked for again only after a rest', a
   await reachEnd();
   calls[1]?.result.reject(new Error('Offline'));
   await pass(60);
-  expect(warn).toHaveBeenCalledWith('Error loading DataSource items for Doctors: Error: Offline');
+  expect(warn).toHaveBeenCalledWith('Error loading DataSource items for Doctors', expect.anything());
   expect(shown()).toEqual([1, 2]);
   expect(screen.getByRole('alert')).toHaveTextContent('Offline');
   await reachEnd();
@@ -272,10 +272,58 @@ test('a change counts also when the page fails that was being loaded', async () 
 
 test('what is shown is loaded anew also for who asks during another load, which may have begun too early', async () => {
   const { calls, answer, load } = await show();
-  await load({ onlyIDs: true, inFull: true });
+  await load({ onlyIDs: true });
   expect(calls).toHaveLength(1);
   await answer(0, [1, 2]);
-  expect(calls[1]?.request).toMatchObject({ onlyIDs: true, inFull: true });
+  expect(calls[1]?.request).toMatchObject({ onlyIDs: true });
+});
+
+test('of those who ask during a load, one follows the other, so that no older answer comes last', async () => {
+  const { calls, answer, load, change } = await show();
+  await load({ onlyIDs: true });
+  await load({ onlyIDs: true });
+  await answer(0, [1, 2]);
+  expect(calls).toHaveLength(2);
+  await change([...ALL, { id: 7 }]);
+  await answer(1, [1, 2]);
+  await answer(2, [1, 2, 7]);
+  await answer(3, [1, 2, 7]);
+  expect(shown()).toEqual([1, 2, 7]);
+});
+
+test('a page of which only the ids are known is still to come', async () => {
+  const { calls, answer, load, change } = await show();
+  await change(doctors(1, 2));
+  await answer(0, [1, 2]);
+  await change(doctors(1, 2, 7));
+  await answer(1, [1, 2, 3, 4]);
+  await load();
+  expect(calls[2]?.request).toMatchObject({ loadType: 'load', page: 2, offset: 2 });
+});
+
+test('what a host hides has come all the same, so that the next page follows', async () => {
+  const { calls, answer, load } = await show({ doctors: doctors(2, 3) });
+  await answer(0, [1, 2]);
+  await load();
+  expect(calls[1]?.request).toMatchObject({ page: 2 });
+  await answer(1, [3, 4]);
+  expect(shown()).toEqual([2, 3]);
+});
+
+test('after an addition further up, which pushes a row onto the next page, the new one and the rest still come', async () => {
+  const { calls, answer, load, change } = await show();
+  await change(doctors(1, 2, 3, 4));
+  await answer(0, [1, 2], 4);
+  await load();
+  await answer(1, [2, 3], 5);
+  expect(calls[2]?.request).toMatchObject({ onlyIDs: true, limit: 5 });
+  await answer(2, [9, 1, 2, 3, 4], 5);
+  expect(calls[3]?.request).toMatchObject({ loadType: 'load', page: 1 });
+  await change(doctors(1, 2, 3, 4, 9));
+  await answer(3, [9, 1], 5);
+  expect(shown()).toEqual([9, 1, 2, 3, 4]);
+  await load();
+  expect(calls).toHaveLength(4);
 });
 
 test('a refresh that waits is given up when its host has gone', async () => {
