@@ -1,8 +1,10 @@
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
+import { answer } from '../steps/health-history';
 import { chooseFromMenu } from '../steps/navigation';
+import { agreeAndSubmit, beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
+import { openVisitHistory, openWaitingVisit, tapVisit, visitRows } from '../steps/waiting-room';
 
 const crowd = Object.fromEntries(
   Array.from({ length: 24 }, (_, index) => [`p${String(index).padStart(2, '0')}`, { last_name: 'Park' }]),
@@ -69,4 +71,43 @@ test('a provider pages through the patients and adds an allergy, which the patie
   await shownPage(own, 'PatientChartPage').getByRole('button', { name: 'General Allergies' }).click();
   await expect(shownPage(own, 'GeneralAllergiesPage')).toContainText(/pollen.*Latex/);
   expect((await platform.readDocument(ann.healthDocumentID)).text).toBe('');
+});
+
+test('a provider finds the medicines that only the type of the visit asks for, in the chart of that patient alone', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    preferences: { require_health_record: [] },
+    people: { ann: {}, bob: {}, doc: { role: 'physician' } },
+    visitTypes: { general: { settings: { phi_require_health_record: ['medications'] } } },
+  });
+  const { ann, bob, doc } = practice.people;
+  const own = await openPhone(practice, { as: ann });
+  await beginRequest(own);
+  await giveReason(own);
+  await answer(own, 'MedicationsQuestionPage', 'Yes');
+  const answers = shownPage(own, 'MedicationsPage');
+  await answers.getByTestId('listInput').fill('Warfarin');
+  await answers.getByRole('button', { name: 'Next' }).click();
+  await agreeAndSubmit(own);
+
+  const phone = await openPhone(practice, { as: doc });
+  const chart = shownPage(phone, 'PatientChartPage');
+  const medications = chart.getByRole('button', { name: 'Medications' });
+  const openChartOfVisit = async () => {
+    const info = await openWaitingVisit(phone, ann.fullName);
+    await info.getByRole('button', { name: 'Patient Details' }).click();
+    await expect(medications).toBeVisible();
+  };
+  await openChartOfVisit();
+  await chooseFromMenu(phone, 'MyPatientsPage');
+  await shownPage(phone, 'MyPatientsPage').getByText(bob.fullName).click();
+  await expect(chart).toContainText(bob.fullName);
+  await expect(medications).toHaveCount(0);
+
+  await chooseFromMenu(phone, 'WaitingRoomPage');
+  await openChartOfVisit();
+  await medications.click();
+  await expect(shownPage(phone, 'MedicationsPage')).toContainText('Warfarin');
 });

@@ -57,6 +57,25 @@ test('a pharmacy is skipped, changed from the summary, and from the side menu', 
   expect(ann?.extras.pharmacy).toMatchObject({ name: 'CAPITOL MEM PHARMACY' });
 });
 
+test('where the recommended pharmacy has closed, nobody is sent to it: the patient chooses another', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    preferences: { ...PREFERENCES, default_pharmacy: CLOSED_PHARMACY.id },
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const search = shownPage(page, 'PharmacySearchPage');
+  await beginRequest(page);
+  await giveReason(page);
+  await expect(search).toContainText('Alder Pharmacy');
+  await expect(search.getByRole('button', { name: 'Skip' })).toHaveCount(0);
+  await expect(search).not.toContainText('Recommended Pharmacy');
+  await choosePharmacy(page, 'Nob Hill');
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Nob Hill Pharmacy');
+});
+
 test('a skip leaves the pharmacy that was chosen on another phone meanwhile', async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({
     preferences: PREFERENCES,

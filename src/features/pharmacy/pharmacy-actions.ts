@@ -41,8 +41,10 @@ export const PharmacyActions = mixinFactory(
         return (await this.ombrixAPI('searchPharmaciesZip', { zip, miles: MILES_AROUND_ZIP })).pharmacies;
       }
 
-      async getDefaultPharmacyAction(pharmacyID: ID): Promise<PharmacyRecord | undefined> {
-        return (await this.ombrixAPI('getPharmacyByID', { pharmacyID })).pharmacies[0];
+      /** Puts the practice's recommendation into the store. It may have closed since the practice chose it. */
+      async getDefaultPharmacyAction(pharmacyID: ID): Promise<void> {
+        const { pharmacies } = await this.ombrixAPI('getPharmacyByID', { pharmacyID });
+        await this.getStore().multiDispatchUpdate({ data: { pharmacies } });
       }
 
       /** Shows a failure and passes it on. */

@@ -1,7 +1,10 @@
+import { isSameID } from '#/core/domain/ids';
 import { isPatientUser } from '#/core/domain/roles';
+import type { RecordOrID } from '#/core/records/id';
 import type { HealthHistoryOptions } from '#/core/records/practice';
 import type { UserRecord } from '#/core/records/user';
-import { arrayUnion } from '#/core/utils/lists';
+import type { VisitTypeRecord } from '#/core/records/visit-type';
+import { arrayUnion, listOf } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import type { Owners } from '../models/layered-lookup';
 import { getCurrentPracticeID, getPractice } from '../models/practices';
@@ -9,7 +12,7 @@ import { getPreferenceValue } from '../models/preferences';
 import { getCurrentVisitPatient, getCurrentVisitProvider } from '../models/session-visit';
 import { getCurrentUser, getMasterUser, getSelectedUser } from '../models/users';
 import { getVisitTypeMembershipFromVisitTypeAndProvider } from '../models/visit-type-memberships';
-import { getCurrentVisitType } from '../models/visit-types';
+import { getCurrentVisitType, getVisitTypeFromCurrentVisit } from '../models/visit-types';
 import type { StoreState } from '../template';
 import { elementsOf, getModelID, type OneOrMany } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';
@@ -25,10 +28,12 @@ export function getPHHOptions(state: StoreState, section: string, ...owners: Own
 const requirementName = (item: string) =>
   item === 'allergies_general' || item === 'allergies_medications' ? 'allergies' : item.toLowerCase();
 
+const getMembership = (state: StoreState, type: VisitTypeRecord | undefined) =>
+  getVisitTypeMembershipFromVisitTypeAndProvider(state, type, getCurrentVisitProvider(state));
+
 function visitTypeRequirements(state: StoreState): string[] | undefined {
   const type = getCurrentVisitType(state);
-  const membership = getVisitTypeMembershipFromVisitTypeAndProvider(state, type, getCurrentVisitProvider(state));
-  return [membership?.phi_require_health_record, type?.phi_require_health_record].find(isFilled);
+  return [getMembership(state, type)?.phi_require_health_record, type?.phi_require_health_record].find(isFilled);
 }
 
 /** Whether any of the health history's items must be filled in. */
@@ -40,14 +45,27 @@ export function isHealthRecordRequired(state: StoreState, items: OneOrMany<strin
 
 const CHART_ITEMS = ['allergies', 'medications', 'conditions', 'procedures', 'family_history', 'questions'];
 
-/** The sections that a patient's chart shows: those that the practice asks for. */
+/** Of the visit at hand, if that is this patient's. */
+const getPatientsVisitType = (state: StoreState, patient: RecordOrID) =>
+  isSameID(getCurrentVisitPatient(state)?.id, getModelID(patient)) ? getVisitTypeFromCurrentVisit(state) : undefined;
+
+/**
+ * The sections that a patient's chart shows: those that the practice asks for, and those that the type or the provider
+ * of the visit at hand does. The provider may have taken it over after the patient had answered.
+ */
 export const getChartItems = createSelector(
-  [(state: StoreState) => getMasterUser(state)?.health_record_enabled_items],
-  (required) => arrayUnion(required, CHART_ITEMS),
+  [
+    (state: StoreState, _patient: RecordOrID) => getMasterUser(state)?.health_record_enabled_items,
+    (state: StoreState, patient: RecordOrID) => getPatientsVisitType(state, patient)?.phi_require_health_record,
+    (state: StoreState, patient: RecordOrID) =>
+      getMembership(state, getPatientsVisitType(state, patient))?.phi_require_health_record,
+  ],
+  (...required) => arrayUnion(required.flatMap(listOf), CHART_ITEMS),
 );
 
-/** Whether a patient's chart would have anything to show. */
-export const patientChartShouldMount = (state: StoreState): boolean => getChartItems(state).length > 0;
+/** Whether the patient's chart would have anything to show. */
+export const patientChartShouldMount = (state: StoreState, patient: RecordOrID): boolean =>
+  getChartItems(state, patient).length > 0;
 
 /** Whose chart is shown and changed: a patient's own, and for staff that of the patient whom they opened last. */
 export function getChartPatient(state: StoreState): UserRecord | undefined {

@@ -26,7 +26,7 @@ const CHART_LINKS: readonly ChartLink[] = [
 
 const entry = { pageType: 'summary', title: { term: 'chart' }, about: 'patient' } satisfies PageEntry;
 
-/** A patient's health history at a glance: a link to each section that the practice asks for. */
+/** A patient's health history at a glance: a link to each section that the practice or the patient's visit asks for. */
 export const PatientChartPage = pageFactory(
   'PatientChartPage',
   {
@@ -49,7 +49,7 @@ export const PatientChartPage = pageFactory(
           ...super.resolveState(args),
           patient,
           healthRecord: selectors.getUserHealthRecord(state, patient),
-          items: selectors.getChartItems(state),
+          items: selectors.getChartItems(state, patient),
         };
       }
 

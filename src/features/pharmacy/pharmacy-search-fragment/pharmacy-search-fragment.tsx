@@ -43,7 +43,6 @@ interface SearchState {
   zip: string | undefined;
   pharmacies: readonly PharmacyRecord[] | undefined;
   searchFailure: string | null;
-  defaultPharmacy: PharmacyRecord | undefined;
   selectedPharmacy: PharmacyRecord | undefined;
 }
 
@@ -68,17 +67,18 @@ export const PharmacySearchFragment = componentFactory(
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         const resolved = super.resolveState(args);
-        const practice = selectors.getCurrentPractice(state);
+        const defaultPharmacyID = selectors.getPracticePreferenceValue<ID | null>(state, 'default_pharmacy', null);
+        const defaultPharmacy = selectors.getPharmacy(state, defaultPharmacyID);
         return {
           ...resolved,
           ...this.getState<SearchState>({
             zip: toSearchedZip(selectors.getUserAddress(state, resolved.patient)?.zip),
             pharmacies: undefined,
             searchFailure: null,
-            defaultPharmacy: undefined,
             selectedPharmacy: undefined,
           }),
-          defaultPharmacyID: selectors.getPracticePreferenceValue<ID | null>(state, 'default_pharmacy', null, practice),
+          defaultPharmacyID,
+          defaultPharmacy: isClosed(defaultPharmacy) ? undefined : defaultPharmacy,
         };
       }
 
@@ -92,13 +92,9 @@ export const PharmacySearchFragment = componentFactory(
 
       /** Also for another try, which has to reach whatever failed. */
       private loadList(): Promise<unknown> {
-        const { defaultPharmacyID, defaultPharmacy } = this.getState();
-        if (defaultPharmacyID && !defaultPharmacy) this.runHandler(() => this.loadDefaultPharmacy(defaultPharmacyID));
+        const id = this.getState('defaultPharmacyID');
+        if (id) this.runHandler(() => this.runNamedAction('getDefaultPharmacy', id));
         return this.search();
-      }
-
-      private async loadDefaultPharmacy(id: ID): Promise<void> {
-        this.setState({ defaultPharmacy: await this.runNamedAction('getDefaultPharmacy', id) });
       }
 
       /** Of searches that overlap, the latest counts. Answers whether it has found any. */

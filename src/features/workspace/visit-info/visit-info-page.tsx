@@ -26,7 +26,8 @@ export const VisitInfoPage = pageFactory(
   ({ Parent }) =>
     class VisitInfoPage extends Parent {
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), hasChart: args.selectors.patientChartShouldMount(args.state) };
+        const resolved = super.resolveState(args);
+        return { ...resolved, hasChart: args.selectors.patientChartShouldMount(args.state, resolved.patient) };
       }
 
       override storeWillUpdateState(update: StoreUpdate<this>): void {

@@ -41,10 +41,11 @@ export const VisitSummaryPage = pageFactory(
     class VisitSummaryPage extends Parent {
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
+        const resolved = super.resolveState(args);
         const patientCard = selectors.getUserCreditCardInfo(state, selectors.getCurrentVisitPatientID(state));
         return {
-          ...super.resolveState(args),
-          hasChart: selectors.patientChartShouldMount(state),
+          ...resolved,
+          hasChart: selectors.patientChartShouldMount(state, resolved.patient),
           canPrescribe: selectors.isEprescribeRequired(state),
           canBill:
             !selectors.isCurrentUserAPatient(state) && selectors.isBillingRequired(state) && isFilled(patientCard),
