@@ -1,25 +1,19 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
-import { chooseOption, fillPersonalInfo, openMyAccount, textField } from '../steps/enrollment';
+import {
+  CHILD_BIRTH_YEAR,
+  chooseOption,
+  describeChild,
+  fillPersonalInfo,
+  openMyAccount,
+  textField,
+} from '../steps/enrollment';
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
 import { comeToFront, openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { answer } from '../steps/video-visit';
 import { storedUser, storedUsersNamed } from './stored-user';
-
-const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
-
-/** All but the day of birth. */
-async function describeChild(page: Page, firstName: string) {
-  const form = shownPage(page, 'AddDependentPage');
-  await textField(form, 'First Name').fill(firstName);
-  await textField(form, 'Last Name').fill('Sample');
-  await chooseOption(form, 'Sex', 'Male');
-  await form.getByRole('checkbox', { name: 'same as mine' }).check();
-  await form.getByRole('checkbox', { name: 'I, Ann Sample, as guarantor' }).check();
-  return { form, birthday: textField(form, 'Date of Birth'), save: form.getByRole('button', { name: 'Save' }) };
-}
 
 test('a guarantor adds a child, once, though answers are lost, the form is left, the name corrected, and the last step fails', async ({
   platform,

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import type { TestPractice } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { agreeToAll } from '../steps/agreements';
-import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
-import { FAILED_REQUEST } from '../steps/faults';
+import { CHILD_BIRTH_YEAR, describeChild, openMyAccount, textField } from '../steps/enrollment';
+import { FAILED_REQUEST, holdRequest } from '../steps/faults';
 import {
   chooseInsurer,
   correctNumber,
@@ -16,12 +16,19 @@ import {
   TAKES_INSURANCE,
   VALIDATED,
 } from '../steps/insurance';
-import { beginRequest, choosePatient, chooseVisitType, giveReason, providerAction } from '../steps/request-visit';
+import { pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
+import {
+  beginRequest,
+  choosePatient,
+  chooseVisitType,
+  giveReason,
+  providerAction,
+  resumeRequest,
+} from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 
-const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
 const POLICY = {
   no_insurance: false,
   trading_partner_id: 3,
@@ -82,8 +89,8 @@ test('a visit at another practice needs the policy that this one requires', asyn
   await insurance.getByLabel('Insurance Company').fill('Cedar');
   await expect(insurance.getByRole('option')).toHaveText(['Cedar Care']);
   await givePolicy(page);
-  await beginRequest(page, { visitType: 'Mole Check' });
-  await giveReason(page);
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  await resumeRequest(page);
   await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPrice')).toContainText('$25.00');
 });
 
@@ -102,13 +109,9 @@ test('a new child gets a policy of its own while a request for the guarantor is 
   await beginRequest(page, { patient: ann.fullName });
 
   await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
-  const child = shownPage(page, 'AddDependentPage');
-  await textField(child, 'First Name').fill('Theo');
-  await textField(child, 'Last Name').fill('Sample');
-  await textField(child, 'Date of Birth').fill(`03/09/${CHILD_BIRTH_YEAR}`);
-  await chooseOption(child, 'Sex', 'Male');
-  await agreeToAll(child);
-  await child.getByRole('button', { name: 'Save' }).click();
+  const { birthday, save } = await describeChild(page, 'Theo');
+  await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
+  await save.click();
   await shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'Yes' }).click();
 
   const form = shownPage(page, 'InsurancePage');
@@ -126,14 +129,40 @@ test('a new child gets a policy of its own while a request for the guarantor is 
   expect(numbers).toEqual([GOOD_NUMBER, 'KID-1', 'THEO-1']);
 });
 
-test("a policy holder's new surname leads to the form", async ({ platform, openPhone }) => {
+for (const [way, goOn] of [
+  ['Enter', (page) => page.keyboard.press('Enter')],
+  ['"Continue"', sendPolicy],
+] satisfies [string, (page: Page) => Promise<void>][]) {
+  test(`an insurer that is typed in full and followed by ${way} is chosen`, async ({ platform, openPhone }) => {
+    const practice = await platform.makePractice({ preferences: TAKES_INSURANCE, people: { ann: {} } });
+    const { ann } = practice.people;
+    await platform.writeDocument(ann.healthDocumentID, { insurance: { no_insurance: true } });
+    const page = await openPhone(practice, { as: ann });
+    const form = await openInsurance(page);
+    await waitForSlideEnd(page);
+    const insurer = form.getByRole('textbox', { name: 'Insurance Company' });
+    await insurer.fill('cedar care ');
+    await goOn(page);
+    await expect(insurer).toHaveValue('Cedar Care');
+    await fillPolicy(form);
+    await sendPolicy(page);
+    await expect(page.getByText('Successfully updated information!')).toBeVisible();
+  });
+}
+
+test("a policy holder's new surname leads to the form, also from the page before", async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({ preferences: TAKES_INSURANCE, people: { ann: {} } });
   const { ann } = practice.people;
   await platform.writeDocument(ann.healthDocumentID, { insurance: POLICY });
   const page = await openPhone(practice, { as: ann });
   const account = await openMyAccount(page);
   await textField(account, 'Last Name').fill('Rivers');
+  const held = holdRequest(page, 'current_user/*');
   await account.getByRole('button', { name: 'Update' }).click();
+  const release = await held;
+  await pressBrowserBack(page);
+  await expect(account).toBeHidden();
+  await release();
   const notice = page.getByRole('alertdialog');
   await expect(notice).toContainText("Please re-verify your insurance with the most recent changes to Ann's");
   await notice.getByRole('button').last().click();

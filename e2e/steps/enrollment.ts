@@ -31,6 +31,19 @@ export async function fillPersonalInfo(page: Page, firstName = 'Rosa'): Promise<
   return form;
 }
 
+export const CHILD_BIRTH_YEAR = new Date().getFullYear() - 8;
+
+/** Fills the form for a dependent, for whom Ann agrees, but for the day of birth. */
+export async function describeChild(page: Page, firstName: string) {
+  const form = shownPage(page, 'AddDependentPage');
+  await textField(form, 'First Name').fill(firstName);
+  await textField(form, 'Last Name').fill('Sample');
+  await chooseOption(form, 'Sex', 'Male');
+  await form.getByRole('checkbox', { name: 'same as mine' }).check();
+  await form.getByRole('checkbox', { name: 'I, Ann Sample, as guarantor' }).check();
+  return { form, birthday: textField(form, 'Date of Birth'), save: form.getByRole('button', { name: 'Save' }) };
+}
+
 /** By the side menu, from any page that has one. */
 export async function openMyAccount(page: Page): Promise<Locator> {
   await openMenu(page);

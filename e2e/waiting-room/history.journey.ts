@@ -3,7 +3,7 @@ import type { Locator } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { expectFailureTold, UNREACHABLE } from '../steps/faults';
-import { beginRequest, requestVisitNow } from '../steps/request-visit';
+import { agreeAndSubmit, beginRequest, choosePatient, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 
@@ -109,9 +109,12 @@ test('a look at a past visit in the middle of a request leaves that visit as it 
   await back.click();
   await expect(history).toBeVisible();
 
-  // The steps of the request are gone with its visit, and only its start is left.
+  // The steps of the request are gone with its visit. Its start leads on with it.
   await back.click();
-  await requestVisitNow(page, { reason: 'Rash' });
+  await choosePatient(page);
+  await giveReason(page, 'Rash');
+  await agreeAndSubmit(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toBeHidden();
   const visits = await practice.storedVisits();
   const reasonOf = async (state: string, patientID: number) => {
     const visit = visits.find((stored) => stored.state === state && stored.patient_id === patientID);

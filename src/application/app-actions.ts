@@ -1,14 +1,15 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { RouteRequest } from '#/component/navigation-services';
 import { isVisitUnscheduled } from '#/core/domain/visit-states';
+import type { ID } from '#/core/records/id';
 
 export const AppActions = mixinFactory(
   'AppActions',
   ({ Parent }) =>
     class AppActions extends Parent {
-      /** Resumes the visit request that was left unfinished. Without one it does, and gives, nothing. */
-      async requestVisit(): Promise<{ nextRoute: RouteRequest } | undefined> {
-        const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state));
+      /** Resumes the unfinished visit request, or that of one patient. Without one it does, and gives, nothing. */
+      async requestVisit(patientID?: ID): Promise<{ nextRoute: RouteRequest } | undefined> {
+        const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state, patientID));
         if (!visit) return undefined;
 
         const getStay = () => this.getNavigationService().getCurrentRoute()?.stay;

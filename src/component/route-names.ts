@@ -136,6 +136,9 @@ const PAGE_NAMES = [
 /** Developers add pages to the demo as they need them. */
 const DEMO_PAGE = /^[A-Z]\w*DemoPage$/;
 
+/** The flows by which a patient asks for a visit, changes or confirms it. */
+export const REQUEST_FLOWS = /^(request|schedule|confirm|edit)Visit$/;
+
 export type FlowName = (typeof FLOW_NAMES)[number];
 export type PageName = (typeof PAGE_NAMES)[number] | `${string}DemoPage`;
 

@@ -393,6 +393,22 @@ describe('visits', () => {
     expect(s.getChartPatient(state)?.id).toBe(expected);
   });
 
+  test.each([
+    ['alone', PATIENT, [], null, undefined],
+    ['with a child, asking for herself', PATIENT, [7], null, PATIENT],
+    ['acting for her child', 7, [7], null, 7],
+    ["with the child's visit at hand", PATIENT, [7], 7, 7],
+    ["a guest in somebody else's visit", PATIENT, [7], 8, undefined],
+  ])('whose visit it is needs telling only in a family: %s', (_who, currentUserID, children, patientID, expected) => {
+    const person = (id: number) => ({ id, role: 'patient', email: `${id}@example.test` });
+    const dependents = children.map((id) => ({ ...person(id), is_dependent: true, creator_user_id: PATIENT }));
+    const state = withData({
+      users: [person(PATIENT), person(8), ...dependents],
+      session: { masterUserID: PATIENT, currentUserID, visit: { visitID: null, obfuscatedID: null, patientID } },
+    });
+    expect(s.getFamilyPatient(state)?.id).toBe(expected);
+  });
+
   test.each(['misc_question', 'misc_questions'])('a practice has its questionnaire under %s', (name) => {
     const questions = [{ label: 'Do you smoke?' }];
     const state = withData({ practices: [{ id: PRACTICE, [name]: { questions } }] });
@@ -407,5 +423,17 @@ describe('visits', () => {
     expect(s.isHealthRecordRequired(state, 'allergies_medications')).toBe(true);
     expect(s.isHealthRecordRequired(state, 'allergies_medications', true)).toBe(false);
     expect(s.isHealthRecordRequired(state, [null, 'Conditions'], true)).toBe(true);
+  });
+
+  test("a chart shows also what the type and the provider of that patient's visit ask for", () => {
+    const state = withData({
+      users: { id: PATIENT, health_record_enabled_items: ['allergies'] },
+      visit_types: { id: TYPE, phi_require_health_record: ['conditions'] },
+      visit_type_memberships: { id: 1, phi_require_health_record: ['medications'] },
+      // Left over from another request.
+      session: { currentVisitTypeID: 99 },
+    });
+    expect(s.getChartItems(state, PATIENT)).toEqual(['allergies', 'medications', 'conditions']);
+    expect(s.getChartItems(state, 8)).toEqual(['allergies']);
   });
 });

@@ -39,6 +39,7 @@ export const SectionPage = mixinFactoryFor<{ isCurrentFlow(flow: FlowName): bool
         return {
           ...super.resolveState(args),
           selectedUser,
+          subject: selectedUser,
           editMode: canUserModifyData(selectedUser, selectors.getCurrentUser(state)),
         };
       }

@@ -1,7 +1,9 @@
+import { isSameID } from '#/core/domain/ids';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { IntakeAnswers } from '#/core/records/question';
+import type { UserRecord } from '#/core/records/user';
 import { listOf } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import type { StoreState } from '../template';
@@ -12,7 +14,7 @@ import { chatSession } from './chat';
 import { getPharmacy } from './pharmacies';
 import { getCurrentPracticeID, getPractice } from './practices';
 import { getNewestPrescription, prescription } from './prescription';
-import { getStoredUser } from './users';
+import { getCurrentUser, getGuarantorAndDependents, getMasterUserID, getStoredUser } from './users';
 import { video } from './video';
 import {
   getCurrentVisit,
@@ -51,6 +53,13 @@ export const isCurrentVisitPaymentSkipped = (state: StoreState) => sessionVisitO
 
 export const getCurrentVisitPatient = (state: StoreState) =>
   getStoredUser(state, getCurrentVisitPatientID(state)) ?? getVisitPatient(state, getCurrentVisit(state));
+
+/** Whose visit is at hand or asked for, where the signed-in patient has a family. Elsewhere nobody could mistake it. */
+export function getFamilyPatient(state: StoreState): UserRecord | undefined {
+  const family = getGuarantorAndDependents(state, getMasterUserID(state));
+  const patient = getCurrentVisitPatient(state) ?? getCurrentUser(state);
+  return family.length > 1 ? family.find(({ id }) => isSameID(id, patient?.id)) : undefined;
+}
 
 export const getCurrentVisitProvider = (state: StoreState) =>
   getStoredUser(state, getCurrentVisitProviderID(state)) ?? getVisitProvider(state, getCurrentVisit(state));

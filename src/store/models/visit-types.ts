@@ -7,7 +7,6 @@ import type { StoreState } from '../template';
 import { getModelID, mapPayloadToID, mapToArray, recordAt } from '../toolkit/collection';
 import { createSelector } from '../toolkit/create-selector';
 import { valueSelector } from '../toolkit/value-selector';
-import { getCurrentPractice } from './practices';
 import { getProvider } from './users';
 import { getVisitTypeMembershipFromVisitTypeAndProvider } from './visit-type-memberships';
 import { getCurrentVisit, getCurrentVisitProviderID, getVisit } from './visits';
@@ -36,9 +35,6 @@ export const getPracticeVisitTypes = createSelector(
   [getVisitTypes, (_state: StoreState, practice: RecordOrID) => getModelID(practice)],
   (all, practiceID): VisitTypeRecord[] => (practiceID ? all.filter((type) => type.practice_id === practiceID) : NONE),
 );
-
-export const getCurrentPracticeVisitTypes = (state: StoreState) =>
-  getPracticeVisitTypes(state, getCurrentPractice(state));
 
 /** The chosen visit type, else the only one there is. */
 export function getCurrentVisitType(state: StoreState): VisitTypeRecord | undefined {

@@ -68,7 +68,20 @@ export const getScheduledVisitRequiresPatientConfirmation = (state: StoreState) 
   getScheduledVisits(state).find((visit) => visit.needs_patient_confirmation);
 
 export const getImpendingVisit = (state: StoreState) => getScheduledVisits(state).find(isVisitImpending);
-export const getPendingSubmissionVisit = (state: StoreState) => firstOf(getVisits(state, isVisitPendingSubmission));
+
+const latestFirst = memoize((requests: VisitRecord[]) =>
+  sortByTime(sortByTime(requests, 'created_at', 'latest'), 'updated_at', 'latest'),
+);
+
+/** The half-done request to go on with, in the family or of one patient: the one opened last, else the latest. */
+export function getPendingSubmissionVisit(state: StoreState, patientID?: ID): VisitRecord | undefined {
+  const openedID = state.data.session.currentlySelectedVisitID;
+  const requests = latestFirst(getVisits(state, isVisitPendingSubmission)).filter(
+    ({ patient_id }) => patientID === undefined || isSameID(patient_id, patientID),
+  );
+  return requests.find(({ id }) => isSameID(id, openedID)) ?? firstOf(requests);
+}
+
 export const getVisitHistory = (state: StoreState) => getVisits(state, isVisitComplete);
 export const getSubmittedVisits = (state: StoreState) => getVisits(state, isVisitQueued);
 export const getSubmittedAndActiveVisits = (state: StoreState) => getVisits(state, isVisitQueuedOrUnderWay);

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
+import { REQUEST_FLOWS } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
-import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { CreditCardPanel } from '../credit-card-panel/credit-card-panel';
 import { creditCardNavigation } from './credit-card-entries';
@@ -18,7 +18,7 @@ export const CreditCardPage = pageFactory(
         const userID = this.isCurrentFlow('account')
           ? selectors.getCurrentUserID(state)
           : selectors.getCurrentVisitPatient(state)?.id;
-        return { ...super.resolveState(args), userID, patient: selectors.getUser(state, userID) };
+        return { ...super.resolveState(args), userID, subject: selectors.getUser(state, userID) };
       }
 
       override componentMounted(): void {
@@ -27,7 +27,7 @@ export const CreditCardPage = pageFactory(
       }
 
       isVisitFlow(): boolean {
-        return this.isCurrentFlow(/^(confirm|request|schedule|edit)Visit$/);
+        return this.isCurrentFlow(REQUEST_FLOWS);
       }
 
       isPreAuthFlow(): boolean {
@@ -45,10 +45,9 @@ export const CreditCardPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { userID, patient } = this.getState();
+        const { userID } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
-            {patient && <PatientRow patient={patient} />}
             <CreditCardPanel
               key={userID}
               userID={userID}

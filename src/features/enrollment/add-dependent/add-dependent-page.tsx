@@ -2,10 +2,12 @@ import type { ReactNode } from 'react';
 import { defaultKeyNameTranslator } from '#/api/translators/key-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { formatBirthDate } from '#/core/domain/age';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
+import type { EntryArgs } from '#/navigation/route-entry';
 import { write } from '#/store/write';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
@@ -54,10 +56,25 @@ const entry = {
   next: { page: 'MFARequestCodePage', reset: true },
 } satisfies PageEntry;
 
+/** Only whoever edits the patient of a request may go on to give it to the new child. */
+function leaveRequest({ app, state, selectors, store }: EntryArgs): void {
+  const navigation = app.getNavigationService();
+  const isEdit = navigation.getCurrentFlow() === 'editVisit' && navigation.getCurrentPage() === 'ChoosePatientPage';
+  if (isEdit || !isVisitPendingSubmission(selectors.getCurrentVisit(state))) return;
+  navigation.forgetVisitPages();
+  void store.dispatch(store.actions.resetSessionVisit());
+}
+
 /** Adds a dependent, or completes the one to whom a scheduled visit was moved. The session then acts for them. */
 export const AddDependentPage = pageFactory(
   'AddDependentPage',
-  { navigation: { addDependent: entry, addDependentMyAccount: entry, updateDependent: entry } },
+  {
+    navigation: {
+      addDependent: { ...entry, willMount: leaveRequest },
+      addDependentMyAccount: entry,
+      updateDependent: entry,
+    },
+  },
   ({ Parent }) =>
     class AddDependentPage extends Parent {
       /** Whom an earlier press has added, when only what follows has failed. */

@@ -1,6 +1,7 @@
 import type { RouteRequest } from '#/component/navigation-services';
 import type { FlowName } from '#/component/route-names';
 import { isAdvocateUser, isDependentUser, isPatientUser, isSchedulerUser } from '#/core/domain/roles';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import { allowsFamilyAccounts, findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
 import { LOGIN_ROUTE } from '#/navigation/app-navigation-service';
 import type { EntryArgs } from '#/navigation/route-entry';
@@ -21,7 +22,7 @@ function getRouteAfterEnrollment(args: EntryArgs): RouteRequest {
 const common = { area: 'enrollment', title: { term: 'welcome' }, step: { caption: 'welcome' } } as const;
 
 /** A dependent is welcomed without the page being shown. */
-function afterDependent(flow: FlowName, getTarget: () => RouteRequest) {
+function afterDependent(flow: FlowName, getTarget: (args: EntryArgs) => RouteRequest) {
   return {
     ...common,
     pageType: 'enrollment',
@@ -35,9 +36,15 @@ function afterDependent(flow: FlowName, getTarget: () => RouteRequest) {
         const { data } = await app.getAPI().ombrixAPI.welcomeUser({ userID: user?.id });
         await store.multiDispatchUpdate({ data });
       }
-      return getTarget();
+      return getTarget(args);
     },
   } satisfies PageEntry;
+}
+
+/** A request is at hand only if its patient is being edited. */
+function toPatientChoice({ state, selectors }: EntryArgs): RouteRequest {
+  const isEdit = isVisitPendingSubmission(selectors.getCurrentVisit(state));
+  return isEdit ? { flow: 'editVisit', page: 'ChoosePatientPage' } : { flow: 'requestVisit' };
 }
 
 export const enrollmentSuccessRoutes = {
@@ -46,7 +53,7 @@ export const enrollmentSuccessRoutes = {
     shouldMount: ({ state, selectors }) => !selectors.getCurrentUser(state)?.profile_valid_at,
     next: getRouteAfterEnrollment,
   } satisfies PageEntry,
-  addDependent: afterDependent('addDependent', () => ({ flow: 'requestVisit' })),
+  addDependent: afterDependent('addDependent', toPatientChoice),
   addDependentMyAccount: afterDependent('addDependentMyAccount', () => ({ flow: 'account', page: 'MyAccountPage' })),
   updateDependent: afterDependent('updateDependent', () => ({ flow: 'patientHome' })),
 };

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
-import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { CHART_SECTIONS, type ChartSection, getPageAfter } from '../chart-sections';
@@ -29,7 +28,6 @@ function defineListPage(section: ChartSection): void {
           const items = this.langTerm(section.itemNamePlural);
           return super.render(
             <ContainerView layoutContext="main">
-              {selectedUser && <PatientRow patient={selectedUser} />}
               <AdvancedText role="heading" style={this.style('listTitle')}>
                 {this.langTerm('list_of_items', { items })}
               </AdvancedText>

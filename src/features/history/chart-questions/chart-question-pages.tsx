@@ -1,10 +1,7 @@
-import type { ReactNode } from 'react';
-import type { RouteRequest } from '#/component/navigation-services';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { UserRecord } from '#/core/records/user';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { CHART_SECTIONS, type ChartSection, getPageAfter, questionsShouldMountFactory } from '../chart-sections';
 import { HealthHistory } from '../health-history';
 import { applyChanges, type HistoryEntry, readList, readSection, withoutNone } from '../health-lists';
@@ -31,7 +28,8 @@ function defineQuestionPage(section: ChartSection): void {
     ({ Parent }) =>
       class ChartQuestionPage extends Parent {
         override resolveState(args: ResolveArgs) {
-          return { ...super.resolveState(args), patient: args.selectors.getChartPatient(args.state) };
+          const patient = args.selectors.getChartPatient(args.state);
+          return { ...super.resolveState(args), patient, subject: patient };
         }
 
         override getPageHeaderProps() {
@@ -42,15 +40,10 @@ function defineQuestionPage(section: ChartSection): void {
           });
         }
 
-        override renderSubject(): ReactNode {
-          const patient = this.getState('patient');
-          return patient && <PatientRow patient={patient} />;
-        }
-
         override async onYes(): Promise<void> {
           await this.runAction('keepList', this.getState('patient'));
           // Also when the list has entries, which a request would otherwise pass over.
-          await this.proceed({ page: `${section.name}Page`, force: true });
+          await this.navigateTo({ page: `${section.name}Page`, force: true });
         }
 
         override async onNo(): Promise<void> {
@@ -63,12 +56,7 @@ function defineQuestionPage(section: ChartSection): void {
 
         private async answerNo(patient: UserRecord | undefined, removed: readonly HistoryEntry[]): Promise<void> {
           await this.runAction('clearList', patient, removed);
-          await this.proceed({ page: getPageAfter(section) });
-        }
-
-        /** Unless the person has gone elsewhere while the answer was stored. */
-        private async proceed(route: RouteRequest): Promise<void> {
-          if (!this.hasBeenLeft()) await this.navigateTo(route);
+          await this.navigateTo({ page: getPageAfter(section) });
         }
 
         async readEntriesAction(patient: UserRecord | undefined) {

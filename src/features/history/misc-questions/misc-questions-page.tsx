@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
-import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import type { ButtonDefinitions } from '#/ui/toolkit/buttons/buttons-helper';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { MiscQuestionsForm } from '../misc-questions-form/misc-questions-form';
@@ -44,7 +43,6 @@ export const MiscQuestionsPage = pageFactory(
         const { selectedUser, editMode } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
-            {selectedUser && <PatientRow patient={selectedUser} />}
             <MiscQuestionsForm user={selectedUser} editMode={editMode} buttons={this.getButtons} onNext={this.onNext} />
           </ContainerView>,
         );

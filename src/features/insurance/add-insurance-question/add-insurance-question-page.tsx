@@ -1,11 +1,10 @@
-import type { ReactNode } from 'react';
 import type { HealthRecordReference } from '#/api/vault/health-records';
+import type { ResolveArgs } from '#/component/store-binding';
 import { isDependentUser } from '#/core/domain/roles';
 import type { InsuranceData } from '#/core/records/insurance';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { findPatientRecord } from '#/ui/people/patient-insurance';
-import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import type { SlateHeaderProps } from '#/ui/toolkit/layout/slate/slate';
 import { insuranceShouldMountFactory } from '../insurance-should-mount';
 
@@ -33,6 +32,11 @@ export const AddInsuranceQuestionPage = pageFactory(
   },
   ({ Parent }) =>
     class AddInsuranceQuestionPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        const user = args.selectors.getCurrentUser(args.state);
+        return { ...super.resolveState(args), subject: isDependentUser(user) ? user : undefined };
+      }
+
       override getPageHeaderProps(...overrides: (SlateHeaderProps | null | undefined)[]): SlateHeaderProps {
         const own: SlateHeaderProps = {
           pageIcon: 'insurance-card',
@@ -40,11 +44,6 @@ export const AddInsuranceQuestionPage = pageFactory(
           pageDescription: this.langTerm('insurance_saves_money_on_visit'),
         };
         return super.getPageHeaderProps(own, this.props, ...overrides);
-      }
-
-      override renderSubject(): ReactNode {
-        const user = this.getStore(({ state, selectors }) => selectors.getCurrentUser(state));
-        return user && isDependentUser(user) && <PatientRow patient={user} />;
       }
 
       async updateInsuranceAction(

@@ -86,17 +86,19 @@ export const InsurancePage = pageFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
+        const isRequest = this.isCurrentFlow('requestVisitInsurance');
         // A visit may be at another practice than the patient's own.
-        const practice = this.isCurrentFlow('requestVisitInsurance')
-          ? selectors.getCurrentVisitPractice(state)
-          : selectors.getCurrentPractice(state);
+        const practice = isRequest ? selectors.getCurrentVisitPractice(state) : selectors.getCurrentPractice(state);
+        const own = this.getState<{ mode: string | undefined; subMode: 'edit' | undefined; isOpening: boolean }>({
+          mode: this.props.mode,
+          subMode: undefined,
+          isOpening: false,
+        });
         return {
           ...super.resolveState(args),
-          ...this.getState<{ mode: string | undefined; subMode: 'edit' | undefined; isOpening: boolean }>({
-            mode: this.props.mode,
-            subMode: undefined,
-            isOpening: false,
-          }),
+          ...own,
+          // The other modes name the patient in their titles or fields.
+          subject: isRequest && own.mode === 'verificationFailed' ? selectors.getFamilyPatient(state) : undefined,
           practice,
           requiresValidatedInsurance: selectors.getPracticePreferenceValue(
             state,

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import type { FlowName } from '#/component/route-names';
+import { REQUEST_FLOWS } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
+import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import type { EntryArgs } from '#/navigation/route-entry';
@@ -9,7 +10,6 @@ import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { FULL_PAGE_NO_SCROLLING } from '#/ui/frame/base-pages/base-page-styles';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
-import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -19,7 +19,6 @@ import { PharmacySearchPanel } from '../pharmacy-search-panel/pharmacy-search-pa
 
 const pharmacySearchPageStyles = ombrixStyleFactory(() => FULL_PAGE_NO_SCROLLING);
 
-const REQUEST_FLOWS: FlowName[] = ['requestVisit', 'scheduleVisit', 'confirmVisit', 'editVisit'];
 const NO_BUTTONS = [] as const;
 
 const asksForPharmacy = ({ direction, force, state, selectors }: EntryArgs): boolean =>
@@ -72,9 +71,12 @@ export const PharmacySearchPage = pageFactory(
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
+        const resolved = super.resolveState(args);
+        const recommendedID = selectors.getPreferenceValue<ID | null>(state, 'default_pharmacy', null);
         return {
-          ...super.resolveState(args),
-          hasRecommendation: Boolean(selectors.getPreferenceValue(state, 'default_pharmacy', null)),
+          ...resolved,
+          subject: resolved.patient,
+          hasRecommendation: Boolean(recommendedID) && !isClosed(selectors.getPharmacy(state, recommendedID)),
         };
       }
 
@@ -103,7 +105,7 @@ export const PharmacySearchPage = pageFactory(
       private renderSkipButton(): ReactNode {
         const hasPharmacy = this.hasPharmacy();
         const canSkip = hasPharmacy || this.getState('hasRecommendation');
-        if (!canSkip || !REQUEST_FLOWS.some((flow) => this.isCurrentFlow(flow))) return null;
+        if (!canSkip || !this.isCurrentFlow(REQUEST_FLOWS)) return null;
         const isWaiting = this.isWaiting();
         return (
           <NavigationButtons vertical>
@@ -121,10 +123,8 @@ export const PharmacySearchPage = pageFactory(
       }
 
       override render(): ReactNode {
-        const { patient } = this.getState();
         return super.render(
           <ContainerView layoutContext="main">
-            {patient && <PatientRow patient={patient} />}
             <PharmacySearchPanel buttons={NO_BUTTONS} onPharmacySaved={this.onPharmacySaved} />
             {this.renderSkipButton()}
           </ContainerView>,

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
+import type { ResolveArgs } from '#/component/store-binding';
+import { isSameID } from '#/core/domain/ids';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
 import { SingleChoice } from '#/features/request/single-choice';
@@ -52,13 +54,29 @@ export const ChoosePatientPage = pageFactory(
   },
   ({ Parent }) =>
     class ChoosePatientPage extends Parent {
+      override resolveState(args: ResolveArgs) {
+        return { ...super.resolveState(args), subject: undefined };
+      }
+
       override selectPatient({ patient }: { patient: UserRecord }): Promise<void> {
         return this.chooseOnce(async () => {
           const actionTarget = patient.id === this.getState('guarantor')?.id ? 'self' : 'dependent';
           this.triggerAnalyticsEvent({ action: 'selected', actionTarget, targetType: 'row' });
+          if (this.isCurrentFlow('requestVisit') && (await this.turnToOwnRequest(patient))) return;
           await this.runTransitionAction('selectPatient', patient.id);
           await this.navigateNext();
         });
+      }
+
+      /** A request stays whose it is: another's waits to be resumed. True if the patient's own has been. */
+      private async turnToOwnRequest({ id }: UserRecord): Promise<boolean> {
+        const visit = this.getState('visit');
+        // Whoever comes back from their own request to this page wants another visit type or provider for it.
+        if (isVisitPendingSubmission(visit) && isSameID(visit?.patient_id, id)) return false;
+        if (await this.getApp().requestVisit(id)) return true;
+        this.getNavigationService().forgetVisitPages();
+        await this.getStore(({ dispatch, actions }) => dispatch(actions.resetSessionVisit()));
+        return false;
       }
 
       addDependent(): Promise<unknown> {

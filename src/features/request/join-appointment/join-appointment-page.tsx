@@ -32,6 +32,8 @@ export const JoinAppointmentPage = pageFactory(
           ...super.resolveState(args),
           provider: selectors.getCurrentVisitProvider(state),
           patient: selectors.getCurrentVisitPatient(state),
+          // The text names the patient.
+          subject: undefined,
         };
       }
 

@@ -39,9 +39,10 @@ async function resumeRequest({ app, navigationService }: EntryArgs, visit: Visit
 async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
   const visits = await loadPatientVisits(args);
   if (!visits) return false;
+  const { selectors, store } = args;
   // The page leads to each visit that waits or runs.
-  if (args.selectors.getOpenFamilyVisits(args.store.getState()).length > 0) return true;
-  const halfDone = visits.find(isVisitPendingSubmission);
+  if (selectors.getOpenFamilyVisits(store.getState()).length > 0) return true;
+  const halfDone = visits.some(isVisitPendingSubmission) && selectors.getPendingSubmissionVisit(store.getState());
   if (halfDone) return resumeRequest(args, halfDone);
   return visits.some(isVisitUpcoming) || { flow: 'requestVisit', reset: true };
 }

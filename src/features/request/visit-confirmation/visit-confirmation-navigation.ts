@@ -44,8 +44,9 @@ async function findOpenStep(args: EntryArgs): Promise<RouteRequest | undefined> 
 
   const visitTypeID = selectors.getCurrentVisitTypeID(state);
   const providerID = selectors.getCurrentVisitProviderID(state);
-  if (!selectors.getCurrentPracticeVisitTypes(state).some(({ id }) => id === visitTypeID))
-    return { page: 'VisitTypePage' };
+  // The visit may be at another practice than the patient's own.
+  const offered = selectors.getPracticeVisitTypes(state, selectors.getCurrentVisitPracticeID(state));
+  if (!offered.some(({ id }) => id === visitTypeID)) return { page: 'VisitTypePage' };
   if (!selectors.getCurrentVisitTypeProviders(state).some(({ id }) => id === providerID))
     return { page: 'SelectProviderPage' };
   if (await lacksAnswers(args)) return { page: 'VisitDetailsPage' };

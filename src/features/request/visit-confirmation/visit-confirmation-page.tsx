@@ -77,7 +77,8 @@ export const VisitConfirmationPage = pageFactory(
   ({ Parent }) =>
     class VisitConfirmationPage extends Parent {
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), ...resolveSummary(args) };
+        // The patient has a section of their own.
+        return { ...super.resolveState(args), ...resolveSummary(args), subject: undefined };
       }
 
       override componentMounted(): void {

@@ -3,10 +3,11 @@ import { View } from 'react-native';
 import type { FormValues } from '#/component/forms';
 import type { ResolveArgs } from '#/component/store-binding';
 import { settings } from '#/core/config/settings';
-import { isHistoricalVisit, isVisitActive, isVisitPatientWaiting } from '#/core/domain/visit-states';
+import { isHistoricalVisit, isVisitActive, isVisitComplete } from '#/core/domain/visit-states';
 import type { IconName } from '#/core/icons/icon-map';
 import type { ID } from '#/core/records/id';
 import type { AnswerRecord } from '#/core/records/question';
+import type { UserRecord } from '#/core/records/user';
 import { isFilled } from '#/core/utils/records';
 import { toNumber } from '#/core/utils/values';
 import { type ShareTarget, share } from '#/phone/links/share';
@@ -51,8 +52,9 @@ export const VisitSurveyPage = pageFactory(
           return isFilled(selectors.getCurrentVisitSurvey(state)) && (isHistoricalVisit(visit) || isVisitActive(visit));
         },
         beforeNavigateFrom: async ({ state, selectors, store: { actions, multiDispatch } }) => {
-          // Put on hold just before the patient hung up, it leads back to the queue.
-          if (isVisitPatientWaiting(selectors.getCurrentVisit(state))) return;
+          const visit = selectors.getCurrentVisit(state);
+          // Only what is over: the way may lead to another visit, or back into the queue after a hold just before the end.
+          if (!isVisitComplete(visit) && !visit?.completed_at) return;
           await multiDispatch([actions.resetSessionVisit(), actions.resetSessionCurrentlySelectedVisitID()]);
         },
       },
@@ -64,7 +66,11 @@ export const VisitSurveyPage = pageFactory(
         const { state, selectors } = args;
         return {
           ...super.resolveState(args),
-          ...this.getState({ ratingAverage: 0 }),
+          ...this.getState<{ ratingAverage: number; subject: UserRecord | undefined }>({
+            ratingAverage: 0,
+            // As at the opening: on the way out the session has let go of the visit.
+            subject: selectors.getFamilyPatient(state),
+          }),
           visitID: selectors.getCurrentVisitID(state),
           visitSurvey: selectors.getCurrentVisitSurvey(state),
         };

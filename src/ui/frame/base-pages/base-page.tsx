@@ -2,10 +2,12 @@ import type { ReactElement, ReactNode } from 'react';
 import type { LogoutOptions } from '#/component/application-services';
 import { componentFactory } from '#/component/component-factory';
 import type { LayoutOptions, LayoutProps } from '#/component/layout-context';
+import { REQUEST_FLOWS } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import type { IntentParams } from '#/core/records/ui';
 import type { StyleValue } from '#/framework/theme/style';
 import { Scene, type SceneProps } from '#/ui/frame/scene/scene';
+import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { basePageStyles } from './base-page-styles';
 import { toLinkProps } from './link-props';
@@ -41,7 +43,13 @@ export const BasePage = componentFactory(
       }
 
       override resolveState(args: ResolveArgs) {
-        return { ...super.resolveState(args), intentParams: args.state.ui.intentParams };
+        const { state, selectors } = args;
+        return {
+          ...super.resolveState(args),
+          intentParams: state.ui.intentParams,
+          /** Whom the page is about, to stand above its content. A family reads it on each page of a request. */
+          subject: this.isCurrentFlow(REQUEST_FLOWS) ? selectors.getFamilyPatient(state) : undefined,
+        };
       }
 
       logout(options?: LogoutOptions): Promise<void> {
@@ -68,6 +76,7 @@ export const BasePage = componentFactory(
 
       override render(children?: ReactNode): ReactNode {
         const { removeContexts } = this.props;
+        const { subject } = this.getState();
         const { contexts } = this.processElements<LaidOutProps>(this.getChildren(children), {
           removeContexts,
           getElementProps: this.getLayoutProps,
@@ -75,6 +84,7 @@ export const BasePage = componentFactory(
         return super.render(
           <ContainerView style={this.style('pageRootContainer', 'pageStyle')}>
             {this.renderPageBackgroundImage()}
+            {subject && <PatientRow patient={subject} testID="pageSubject" />}
             {contexts.main}
           </ContainerView>,
         );

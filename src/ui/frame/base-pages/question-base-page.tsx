@@ -69,11 +69,6 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
           return super.renderGoBackButton(force, { type: 'link', theme: 'dark' }, ...overrides);
         }
 
-        /** Stands above the question: whom it is about, where that may be somebody else than the one who answers. */
-        renderSubject(): ReactNode {
-          return null;
-        }
-
         renderQuestion(): ReactNode {
           return (
             <>
@@ -97,7 +92,6 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
           const { waiting, loadingMessage } = this.props;
           return super.render(
             <ContainerView layoutContext="main" style={this.style('pageStyle')}>
-              {this.renderSubject()}
               <ContainerView style={this.style('containerStyle')}>
                 {waiting ? (
                   <LoadingSpinner

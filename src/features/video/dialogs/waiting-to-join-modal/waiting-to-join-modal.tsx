@@ -7,6 +7,8 @@ import { UserCardModal, type UserCardModalProps } from '#/ui/visits/dialogs/user
 export interface WaitingToJoinModalProps extends UserCardModalProps {
   /** Named in the message. */
   provider?: CardUser;
+  /** Named in the title. */
+  patient?: CardUser;
   onJoin?: ModalHandler;
 }
 
@@ -18,14 +20,16 @@ export const WaitingToJoinModal = componentFactory(
       declare readonly props: WaitingToJoinModalProps;
 
       override resolveProps(props: this['props']): this['props'] {
-        const { provider } = props;
+        const { provider, patient } = props;
         const full_name = [provider?.prefix, provider?.full_name || this.langTerm('your_provider', '{_term}')]
           .filter(Boolean)
           .join(' ');
         return {
           ...super.resolveProps(props),
           icon: 'clock',
-          title: this.langTerm('waiting_to_join_modal_title', '{^term}'),
+          title: [patient?.full_name, this.langTerm('waiting_to_join_modal_title', '{^term}')]
+            .filter(Boolean)
+            .join(': '),
           message: this.langTerm('waiting_to_join_modal_message', { full_name }),
         };
       }

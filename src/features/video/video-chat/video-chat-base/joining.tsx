@@ -116,12 +116,13 @@ export class Joining extends Transitions {
   }
 
   private askToJoin(): void {
-    const { isPatient, patient, hasRecalledCall } = this.getState();
+    const { isPatient, patient, familyPatient, hasRecalledCall } = this.getState();
     if (!hasRecalledCall || this.isAskingToJoin || !this.isJoinDue()) return;
     this.isAskingToJoin = true;
     this.pushWaitingPrompt(
       <WaitingToJoinModal
         provider={isPatient ? undefined : patient}
+        patient={familyPatient}
         autoClose={false}
         buttons={this.addWayOut}
         onJoin={this.onJoinNow}

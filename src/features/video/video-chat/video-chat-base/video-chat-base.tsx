@@ -58,6 +58,7 @@ export const VideoChatBase = componentFactory(
 
       private renderPendingControls(): ReactNode {
         const button = this.getWaitingButton();
+        const notice = this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() });
         const isBusy = this.isWaiting('requeueVisit', 'endVisit');
         const shared = {
           type: 'link',
@@ -69,7 +70,7 @@ export const VideoChatBase = componentFactory(
           <View testID="waitingBar" style={this.style('waitingBar')}>
             <UserAvatar user={this.getCounterpart()} size="small" />
             <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
-              {this.langTerm('waiting_for_provider_to_join_call', { full_name: this.getCounterpartName() })}
+              {[this.getState('familyPatient')?.full_name, notice].filter(Boolean).join(': ')}
             </AdvancedText>
             <View style={this.style('waitingButtons')}>
               {this.getState('hasOtherVisits') && !this.getState('isLive') && (

@@ -55,6 +55,7 @@ export const VisitCore = componentFactory(
           currentUser: selectors.getCurrentUser(state),
           currentUserID: selectors.getCurrentUser(state)?.id,
           patient: selectors.getCurrentVisitPatient(state),
+          familyPatient: selectors.getFamilyPatient(state),
           provider: selectors.getCurrentVisitProvider(state),
           isMultipartyEnabled: selectors.getPracticePreferenceValue(
             state,
@@ -113,11 +114,14 @@ export const VisitCore = componentFactory(
 
       /**
        * Leaves the call once the server has agreed; after a refusal the call goes on. The push event of the user's own
-       * step may come before the answer, and must not pass for the other side's. False while another request runs.
+       * step may come before the answer, and must not pass for the other side's. False while another request runs, and
+       * when the page has turned to another visit's call meanwhile.
        */
       async leaveCallAfter(request: () => Promise<unknown>): Promise<boolean> {
         if (this.isLeaving) return false;
         this.isLeaving = true;
+        const getVisitID = () => this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state));
+        const visitID = getVisitID();
         try {
           await request();
         } catch (error) {
@@ -125,6 +129,7 @@ export const VisitCore = componentFactory(
           this.followVisit();
           throw error;
         }
+        if (getVisitID() !== visitID) return false;
         this.leaveCall();
         return true;
       }
