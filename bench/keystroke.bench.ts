@@ -37,7 +37,10 @@ function noteDrawnFields() {
 
 /** The median keystroke, and how many other fields were drawn meanwhile. */
 async function typeInto(page: Page, name: string, keys: string) {
-  await page.getByTestId(name).fill('');
+  const input = page.getByTestId(name);
+  // An amount is shown anew as the focus arrives, which would take back the selection that `fill` deletes.
+  await input.focus();
+  await input.fill('');
   // The field before has yet to lose its focus mark, and this one's caption to shrink.
   await page.waitForTimeout(400);
   await page.evaluate(() => {
@@ -47,6 +50,7 @@ async function typeInto(page: Page, name: string, keys: string) {
   await page.keyboard.type(keys, { delay: 20 });
   const { times, drawn } = await page.evaluate(() => ({ times: keystrokes, drawn: [...drawnFields] }));
   if (times.length !== keys.length) throw new Error(`${name} took ${times.length} of ${keys.length} keys`);
+  if ((await input.inputValue()).replace(/[-/]/g, '') !== keys) throw new Error(`${name} refused some of ${keys}`);
   if (name !== 'bare' && !drawn.includes(name)) throw new Error(`The drawings of ${name} went unseen`);
   return { time: median(times), others: drawn.filter((other) => other !== name).length };
 }

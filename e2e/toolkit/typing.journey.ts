@@ -55,6 +55,17 @@ test('the caret stays where the person edits, in the middle of a date, a phone n
   await expect(phone.getByTestId(MONEY)).toHaveValue('$123,400.50');
 });
 
+test('an amount that the Tab key leads to is typed over', async ({ phone }) => {
+  const amount = phone.getByTestId(MONEY);
+  await typeAnew(amount, '50');
+  await phone.keyboard.press('Shift+Tab');
+  await expect(amount).toHaveValue('$50.00');
+  await phone.keyboard.press('Tab');
+  await expect(amount).toHaveValue('50');
+  await phone.keyboard.type('75');
+  await expectShown(amount, '75|');
+});
+
 test('a leap day stays the 29th, and a pasted phone number keeps all its digits', async ({ phone }) => {
   await typeAnew(phone.getByTestId(DATE), '02292020');
   await expectShown(phone.getByTestId(DATE), '02/29/2020|');

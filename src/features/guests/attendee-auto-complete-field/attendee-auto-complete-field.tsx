@@ -60,6 +60,9 @@ export const AttendeeAutoCompleteField = componentFactory(
         super.onTextChange(typed);
       }
 
+      /** Whoever is meant may share the name with the one who is listed. */
+      override async chooseTyped(): Promise<void> {}
+
       /** What was typed stays in sight, to be completed, though the field holds nobody. */
       override onTextBlur(event?: unknown): false {
         const value = this.value();

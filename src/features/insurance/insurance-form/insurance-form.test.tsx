@@ -101,6 +101,21 @@ test('a name that was typed over the chosen insurer and not chosen is refused', 
   expect(saved()).toEqual([]);
 });
 
+test('an insurer that was typed in full and saved at once is chosen, and its questions are still to be answered', async () => {
+  const { app, form, save, saved } = await show();
+  fireEvent.changeText(company(), 'acme health');
+  fireEvent(company(), 'blur');
+  void form.saveInsuranceData().catch(() => {});
+  await pass(100);
+  await pass(100);
+  expect(app.toasts).toMatchObject([{ message: expect.stringContaining('more than one field') }]);
+  expect(saved()).toEqual([]);
+  fireEvent.changeText(field('ID Number'), 'A1');
+  accept();
+  await save();
+  expect(saved()).toMatchObject([{ insurance: { trading_partner_id: ACME.id, policy_number: 'A1' } }]);
+});
+
 test("a dependent's policy lies with the dependent, and the account agrees", async () => {
   const { agree, save, saved } = await show({ user: KID });
   await choose('acme', 'Acme Health');

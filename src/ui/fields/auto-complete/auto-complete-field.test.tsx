@@ -91,3 +91,39 @@ test('a press that began on one option chooses that one, though another list com
   await pass(60);
   expect(input()).toHaveDisplayValue('Aspirin');
 });
+
+const INSURERS = [
+  { name: 'Blue Harbor' },
+  { name: 'Blue Harbor Plus' },
+  { name: 'Cedar Care' },
+  { name: 'Cedar Care' },
+];
+
+test.each([
+  ['blue harbor ', 0, INSURERS[0]],
+  ['Blue Harbor Plus', 300, INSURERS[1]],
+  ['Blue Harb', 300, undefined],
+  ['Cedar Care', 300, undefined],
+  ['Elm Mutual', 0, undefined],
+])('"%s", left after %d ms, chooses the only option of that name', async (text, pause, chosen) => {
+  const onChange = jest.fn();
+  const fetchOptions = jest.fn((typed: string) =>
+    Promise.resolve(INSURERS.filter(({ name }) => name.toLowerCase().includes(typed))),
+  );
+  show({ fetchOptions, displayField: 'name', onChange });
+  await type(text, pause);
+  fireEvent(input(), 'blur');
+  await pass(500);
+  expect(onChange.mock.lastCall?.[0]).toBe(chosen);
+  expect(input()).toHaveDisplayValue(chosen?.name ?? text);
+  expect(fetchOptions).toHaveBeenCalledTimes(1);
+  expect(screen.queryByRole('option')).toBeNull();
+});
+
+test('a text that was not typed is chosen by nobody', async () => {
+  const onChange = jest.fn();
+  show({ value: 'Aspirin', options: ['Aspirin'], onChange });
+  fireEvent(input(), 'blur');
+  await pass(500);
+  expect(onChange).not.toHaveBeenCalled();
+});

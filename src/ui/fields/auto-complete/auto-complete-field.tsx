@@ -6,6 +6,7 @@ import { Latest } from '#/core/latest';
 import { isRecord, sizeOf } from '#/core/utils/records';
 import { toText } from '#/core/utils/text';
 import type { FormatStep } from '#/core/validation/formatters';
+import type { ValidatorOptions } from '#/core/validation/validators';
 import type { InstanceOf } from '#/framework/component/types';
 import type { StyleValue } from '#/framework/theme/style';
 import { inputFocus } from '#/phone/screen/input-focus';
@@ -56,8 +57,9 @@ export const AutoCompleteField = componentFactory(
       static defaultProps = { maxOptions: 55, gracePeriod: 250 } satisfies Partial<AutoCompleteFieldProps>;
       override styleSheet = autoCompleteFieldStyles;
       private readonly searches = new Latest();
-      /** What the latest search looked for, until more is typed or an option is chosen. */
-      private searchedText: string | undefined;
+      /** The latest, until more is typed or an option is chosen. */
+      private search: { text: string; answer: Promise<FoundOptions> } | undefined;
+      private typedText = '';
       /** The list is still that of an earlier text. */
       private isBehind = false;
 
@@ -72,7 +74,7 @@ export const AutoCompleteField = componentFactory(
 
       onPropUpdated_options(): void {
         this.setState({ options: undefined });
-        const text = this.searchedText;
+        const text = this.search?.text;
         // They may come later than the typing, which then found nothing.
         if (text && !this.props.fetchOptions) this.runHandler(() => this.searchOptions(text));
       }
@@ -103,7 +105,7 @@ export const AutoCompleteField = componentFactory(
 
       fetchOptions(typed: string): FoundOptions | PromiseLike<FoundOptions> {
         const { fetchOptions, options, matcher, manualOption, manualOptionFormatter } = this.props;
-        const text = typed.toLowerCase();
+        const text = typed.trim().toLowerCase();
         if (fetchOptions) return fetchOptions(text);
         if (!text) return [];
 
@@ -122,9 +124,10 @@ export const AutoCompleteField = componentFactory(
 
       async searchOptions(text: string): Promise<void> {
         const isLatest = this.searches.begin();
-        this.searchedText = text;
+        const answer = this.waitOn('data', () => this.fetchOptions(text));
+        this.search = { text, answer };
         let failure: string | undefined;
-        const found = await this.waitOn('data', () => this.fetchOptions(text)).catch((error: unknown) => {
+        const found = await answer.catch((error: unknown) => {
           failure = this.getErrorMessage(error);
         });
         // Rows that change places during a press would take it for themselves, or lose it.
@@ -134,7 +137,7 @@ export const AutoCompleteField = componentFactory(
           const hasNews = failure !== undefined || sizeOf(found) > 0;
           // It is open already while the focus is on one of its choices.
           const isOpen = this.props.popupVisible || this.getState('popupVisible');
-          const popupVisible = hasNews && (isOpen || this.isFlagFocussed());
+          const popupVisible = hasNews && (isOpen || this.getCurrentlyFocussedComponent() === this);
           this.setState({ options: found ?? [], failure, popupVisible });
         });
       }
@@ -146,13 +149,14 @@ export const AutoCompleteField = componentFactory(
       private dropSearch(): void {
         this.clearDelay(SEARCH);
         this.searches.overtake();
-        this.searchedText = undefined;
+        this.search = undefined;
       }
 
       onTextChange(typed: string | null): void {
         const text = typed ?? '';
         this.clearError();
         this.isBehind = true;
+        this.typedText = text;
         this.props.onTextChange?.(text, true);
         this.value(typed);
         this.dropSearch();
@@ -162,7 +166,41 @@ export const AutoCompleteField = componentFactory(
       onSelectItem(event: unknown, option: FormattedOption): void {
         this.dropSearch();
         this.isBehind = false;
+        this.typedText = '';
         this.value(option.value, { userInitiated: true, event });
+      }
+
+      /** Once the typing is over, the only option of exactly that name is chosen as if it had been pressed. */
+      async chooseTyped(): Promise<void> {
+        const { typedText } = this;
+        const name = typedText.trim().toLowerCase();
+        const isStillThere = () => this.canUpdateState() && this.value() === typedText;
+        if (!name || !isStillThere()) return;
+
+        if (this.search?.text !== typedText) {
+          this.clearDelay(SEARCH);
+          this.runHandler(() => this.searchOptions(typedText));
+        }
+        const found = (await this.search?.answer.catch(() => undefined)) ?? [];
+        const options = this.mapOptions(found, (option, key) => this.getFormattedOption(option, key, found));
+        const [option, ...namesakes] = options.filter((one) => toText(one?.caption).trim().toLowerCase() === name);
+        if (option && namesakes.length === 0 && isStillThere()) this.onSelectItem(undefined, option);
+      }
+
+      /** Whoever sends the form is done typing. */
+      override async validate(_value: unknown, options?: ValidatorOptions): Promise<unknown> {
+        const typed = this.value();
+        await this.chooseTyped();
+        // The form goes on to check the fields that a choice brings along, so they must be drawn.
+        if (this.value() !== typed) await this.nextDrawing();
+        return super.validate(this.value(), options);
+      }
+
+      private nextDrawing(): Promise<void> {
+        return new Promise((resolve) => {
+          this.forceUpdate(resolve);
+          this.addCleanup(resolve);
+        });
       }
 
       /** The input keeps the focus, so the list closes without the blur handling. */
@@ -200,7 +238,9 @@ export const AutoCompleteField = componentFactory(
       /** What stands below moves up when the list closes, and would slip away from under a press. */
       override onPartBlur(): void {
         inputFocus.unlessInside(this.getView(), () => {
-          if (this.getCurrentlyFocussedComponent() !== this) this.setState({ popupVisible: false });
+          if (this.getCurrentlyFocussedComponent() === this) return;
+          this.setState({ popupVisible: false });
+          this.runHandler(this.chooseTyped);
         });
       }
 

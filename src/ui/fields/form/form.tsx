@@ -181,9 +181,11 @@ export const Form = componentFactory(
 
       /** Checks every member, and rejects with an error whose `errors` holds one problem: the only one, or a summary. */
       async validate(): Promise<void> {
+        const { members } = this;
         const formData = this.value();
-        const problems = (await Promise.all(this.members.map((member) => findProblems(member, formData)))).flat();
-        if (problems.length === 0) return;
+        const problems = (await Promise.all(members.map((member) => findProblems(member, formData)))).flat();
+        // A name that was typed in full and is chosen only now may have brought further fields.
+        if (problems.length === 0) return members === this.members ? undefined : this.validate();
         this.leadTo(problems.flatMap(({ field }) => field?.element ?? []));
 
         const fixes = problems.flatMap(({ promise }) => promise ?? []);

@@ -105,6 +105,17 @@ export const TypingLayer = componentFactory(
         this.nextSelection = selection?.map((place) => followPlace(place, before, after)) as SelectionRange | undefined;
       }
 
+      /** A browser's Tab key selects the whole text. It stays selected when the field shows another one for editing. */
+      override defaultOnFocusHandler(event?: unknown): false | undefined {
+        const { value: before } = this.getNativeFieldValue();
+        const isAllSelected =
+          get(event, 'target.selectionStart') === 0 && get(event, 'target.selectionEnd') === before.length;
+        const answer = super.defaultOnFocusHandler(event);
+        const { value: after } = this.getNativeFieldValue();
+        if (isAllSelected && after !== before) this.nextSelection = [0, after.length];
+        return answer;
+      }
+
       onSelectionChange({ nativeEvent }: TextInputSelectionChangeEvent): void {
         this.selection = [nativeEvent.selection.start, nativeEvent.selection.end];
       }
