@@ -1,4 +1,5 @@
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { answerRequest, expectConference, giveName } from '../steps/guests';
 import { shownPage, signIn } from '../steps/sign-in';
 import { endCall, expectCall, pressControl } from '../steps/video-visit';
@@ -33,9 +34,11 @@ test('a guest who was invited by e-mail gives a name, waits, and joins the call 
 
 test('a guest who was invited by text message is denied, and reads so', async ({ platform, openPhone, provokes }) => {
   test.slow();
-  provokes(JOIN_REFUSED);
+  provokes(JOIN_REFUSED, FAILED_REQUEST);
   const { practice, provider, inviteGuest } = await holdCall(platform, openPhone);
+  await practice.failNext('POST /attendees/*/join', { answer: 'drop' });
   const guest = await inviteGuest('5035550177');
+  await shownPage(guest, 'AttendeeErrorPage').getByRole('button', { name: 'Try Again' }).click();
   await expect(shownPage(guest, 'AttendeeWaitingPage')).toBeVisible();
   await answerRequest(provider, '(XXX) XXX-0177', 'Deny');
   await expect(shownPage(guest, 'AttendeeDenyPage')).toContainText('The organizer has denied your request');

@@ -1,8 +1,8 @@
-import type { Page } from '@playwright/test';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { patientHome, upcomingVisit } from '../steps/appointments';
-import { chooseOption, openMyAccount, textField } from '../steps/enrollment';
+import { CHILD_BIRTH_YEAR, describeChild, openMyAccount } from '../steps/enrollment';
+import { holdRequest } from '../steps/faults';
 import { choosePharmacy } from '../steps/health-history';
 import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
 import {
@@ -20,13 +20,6 @@ import { openVisitHistory, openWaitingVisit, tapVisit, visitRows, waitingRoom } 
 import { describeRash, makeClinic, RASH, RASH_ANSWERS, theOnlyVisit } from '../visit-request/clinic';
 
 const PEOPLE = { ann: {}, kid: { guarantor: 'ann' }, bob: {}, doc: { role: 'physician' } } as const;
-
-/** Keeps the next request to that path from the server. Settles once it is on its way, with what lets it go on. */
-function holdRequest(page: Page, path: string): Promise<() => Promise<void>> {
-  return new Promise((resolve) => {
-    void page.route(`**/${path}`, (route) => resolve(() => route.continue()), { times: 1 });
-  });
-}
 
 /** Bob and Ann wait, and the provider reads Bob's request. */
 async function openFirstOfTwo(platform: TestSwitches, openPhone: OpenPhone) {
@@ -56,6 +49,25 @@ test("typed answers outlast the phone's Back and a look at another page", async 
   await agreeAndSubmit(page);
   const visit = await theOnlyVisit(practice, 'submitted');
   expect((await platform.readDocument(visit.health_doc_id ?? '')).document).toMatchObject(RASH_ANSWERS);
+});
+
+test('a patient who goes on with a request that is being canceled is led out of it', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people: PEOPLE });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page);
+  const held = holdRequest(page, 'cancel_visit*');
+  await pressBrowserBack(page);
+  await answer(page, 'start over', 'Yes');
+  const release = await held;
+
+  await pressBrowserBack(page);
+  await giveReason(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
+  await release();
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
 });
 
 test('a patient who wanders off while the request is handed in still gets to the call', async ({
@@ -150,14 +162,10 @@ test('a dependent who is saved late does not replace the patient chosen meanwhil
   const practice = await platform.makePractice({ people: PEOPLE });
   const page = await openPhone(practice, { as: practice.people.ann });
   await page.getByRole('button', { name: 'Add Dependent' }).click();
-  const form = shownPage(page, 'AddDependentPage');
-  await textField(form, 'First Name').fill('Theo');
-  await textField(form, 'Last Name').fill('Sample');
-  await textField(form, 'Date of Birth').fill(`03/09/${new Date().getFullYear() - 8}`);
-  await chooseOption(form, 'Sex', 'Male');
-  for (const name of ['same as mine', 'as guarantor']) await form.getByRole('checkbox', { name }).check();
+  const { birthday, save } = await describeChild(page, 'Theo');
+  await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
   const held = holdRequest(page, 'dependents.json*');
-  await form.getByRole('button', { name: 'Save' }).click();
+  await save.click();
   const release = await held;
 
   await pressBrowserBack(page);

@@ -37,7 +37,14 @@ test('a provider types a name and an address, lets the guest in, and ends the vi
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
 
-  const guest = await openPhone(practice, { link: await readQuickVisitLink(practice), prepare: watchDevices() });
+  const guest = await openPhone(practice, {
+    link: await readQuickVisitLink(practice),
+    prepare: async (page) => {
+      await watchDevices()(page);
+      await page.route('**/get_quick_initial*', (route) => route.abort(), { times: 1 });
+    },
+  });
+  await shownPage(guest, 'AttendeeErrorPage').getByRole('button', { name: 'Try Again' }).click();
   // What a push event sets off fails on both sides at first.
   await practice.failNext('GET /attendee_for_visit');
   await joinQuickVisit(guest, ['Gus', 'Lee'], 'gus@example.test');

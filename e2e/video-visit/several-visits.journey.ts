@@ -2,17 +2,13 @@ import { expect, test } from '../harness/journey';
 import { shownPage } from '../steps/sign-in';
 import { answer, dialog, joinCall, pressControl, videoPage } from '../steps/video-visit';
 import { heldDevices, watchDevices } from './devices';
-import { PEOPLE } from './visit-setting';
+import { FAMILY } from './visit-setting';
 
 const IN_CALL = ['audio', 'video', 'wake lock'];
 
 /** Lea waits for Omar Haddad, and Tom's call with Dana Reyes runs. Their mother has both. */
-const FAMILY = {
-  people: {
-    ...PEOPLE,
-    lea: { guarantor: 'ann', first_name: 'Lea', last_name: 'Archer' },
-    tom: { guarantor: 'ann', first_name: 'Tom', last_name: 'Archer' },
-  },
+const TWO_VISITS = {
+  people: FAMILY,
   visits: {
     waiting: { state: 'submitted', patient: 'lea', provider: 'colleague' },
     running: { state: 'active', patient: 'tom', provider: 'doc' },
@@ -23,7 +19,7 @@ test('a mother reaches both visits of her children, and is called to one while t
   platform,
   openPhone,
 }) => {
-  const practice = await platform.makePractice(FAMILY);
+  const practice = await platform.makePractice(TWO_VISITS);
   const { ann, colleague } = practice.people;
   const { waiting, running } = practice.visits;
   const phone = await openPhone(practice, { as: ann, inCall: running, prepare: watchDevices() });
@@ -51,7 +47,7 @@ test('a mother reaches both visits of her children, and is called to one while t
 });
 
 test('who is called out of one call into another gets there with one press', async ({ platform, openPhone }) => {
-  const practice = await platform.makePractice(FAMILY);
+  const practice = await platform.makePractice(TWO_VISITS);
   const { ann, colleague } = practice.people;
   const { waiting, running } = practice.visits;
   const phone = await openPhone(practice, { as: ann, inCall: running, prepare: watchDevices() });

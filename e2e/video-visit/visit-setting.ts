@@ -11,6 +11,13 @@ export const PEOPLE = {
   colleague: { role: 'physician', first_name: 'Omar', last_name: 'Haddad' },
 } satisfies Record<string, PersonPlan>;
 
+/** The same, and Ann's two children. */
+export const FAMILY = {
+  ...PEOPLE,
+  lea: { guarantor: 'ann', first_name: 'Lea', last_name: 'Archer' },
+  tom: { guarantor: 'ann', first_name: 'Tom', last_name: 'Archer' },
+} satisfies Record<string, PersonPlan>;
+
 /** A practice in which Ann has a visit with Dana Reyes in that state. */
 export async function stageVisit(platform: TestSwitches, state: VisitState, general: VisitTypePlan = {}) {
   const practice = await platform.makePractice({

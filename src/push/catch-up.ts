@@ -1,6 +1,6 @@
 import { isRefusal } from '#/api/api-error';
 import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
-import { isVisitActive, isVisitComplete, isVisitUpcoming } from '#/core/domain/visit-states';
+import { isVisitActiveOrPending, isVisitComplete, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import type { DataStore } from '#/store/data-store';
@@ -88,7 +88,7 @@ export function forgetPracticeNews(app: PushApplication): void {
 export async function catchUpOnAttendees(app: PushApplication): Promise<void> {
   const { selectors, getState } = app.getStore();
   const visit = selectors.getCurrentVisit(getState());
-  if (!visit?.id || visit.kind === 'quick' || !isVisitActive(visit)) return;
+  if (!visit?.id || visit.kind === 'quick' || !isVisitActiveOrPending(visit)) return;
   try {
     await reload(app, async () => (await app.getAPI().ombrixAPI.getVisitAttendees({ visitID: visit.id })).data);
   } catch (error) {

@@ -100,7 +100,8 @@ export const DebugPage = pageFactory(
           if (switchesEnvironment) await this.getApp().setEnvironment(settings.environment ?? undefined);
           await this.applyPractice(settings.practiceHandle ?? '');
           // The sign-out has led to the sign-in page, but only the button here makes the environment last.
-          if (switchesEnvironment) await this.navigateTo({ flow: 'debug', page: 'DebugPage', reset: true });
+          if (switchesEnvironment)
+            await this.getNavigationService().navigateTo({ flow: 'debug', page: 'DebugPage', reset: true });
         } catch (error) {
           console.log('The settings could not be applied', error);
         }

@@ -1,9 +1,11 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { APIError } from '#/api/api-error';
+import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/network/http';
 import { catchUpOnAttendees } from '#/push/catch-up';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
-import { makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
+import { goOffline, holdAnswers, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
+import type { VisitState } from '../../../practice/data/visit';
 
 const WAITING = 'attendee/AttendeeWaitingPage';
 const IN_CALL = 'visit/VideoChatPage';
@@ -23,11 +25,11 @@ async function ask(person: { token: string }, route: string, body: object = {}) 
 }
 
 /** Ann's running visit, into which Doc has invited somebody. */
-async function invite(target = '(503) 555-0177') {
+async function invite(target = '(503) 555-0177', state: VisitState = 'active') {
   const practice = await makePractice({
     preferences: { multiparty_visits_enabled: true },
     people: { bob: {}, stranger: {}, doc: { role: 'physician' } },
-    visits: { visit: { state: 'active', patient: 'ann' } },
+    visits: { visit: { state, patient: 'ann' } },
   });
   const { people, handle } = practice;
   const attendees = `/api/v3/visits/${Object.values(practice.visits)[0]?.id}/attendees`;
@@ -49,6 +51,7 @@ async function invite(target = '(503) 555-0177') {
     people,
     handle,
     link,
+    id: practice.visits.visit?.id,
     allow: () => ask(people.doc, `POST ${attendees}/${membershipID}/allow`),
     remove: (app: RunningApp) => ask(people.doc, `DELETE ${attendees}/${userIDOf(app)}`),
   };
@@ -163,6 +166,49 @@ test('the page reached by a refused link tells why, and nothing of the link stay
   expect(app.getToasts()[0]?.toastItem.message).toMatch(/not authorized to join/);
 });
 
+/** Opens the link while the server can't be reached. The answer ends that. */
+async function openOffline(app: RunningApp, link: string) {
+  const { request } = { ...http };
+  goOffline();
+  await run(app, () => app.handleIntentURI(link));
+  expect(app.getToasts()[0]?.toastItem.message).toMatch(/could not be reached/);
+  return () => replaceFacility(http, { request });
+}
+
+test('a guest whose link gets no answer asks again with a press', async () => {
+  const { handle, link } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle });
+  await app.loadLaterCode();
+  const goOnline = await openOffline(app, link);
+  const askAgain = () => run(app, () => fireEvent.press(screen.getByText('Try Again')));
+  await askAgain();
+  expect(pageOf(app)).toBe('attendee/AttendeeErrorPage');
+  goOnline();
+  await askAgain();
+  await reach(app, WAITING);
+});
+
+test('somebody with an account, whose link gets no answer, is at home', async () => {
+  const { handle, link, people } = await invite('bob');
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.bob.token });
+  await openOffline(app, link);
+  expect([pageOf(app), userIDOf(app)]).toEqual(['patientHome/UpcomingVisitPage', people.bob.id]);
+});
+
+test.each(['active', 'pending'] as const)(
+  'a provider who was offline while the visit was %s hears of the guest who asked meanwhile',
+  async (state) => {
+    const { handle, link, people, id } = await invite(undefined, state);
+    const guest = await launchApp({ practiceHandle: handle, intentURI: link });
+    expect(pageOf(guest.app)).toBe(WAITING);
+    guest.unmount();
+    const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.doc.token });
+    await app.store.multiDispatchUpdate({ data: { visits: [{ id, state }], session: { visit: { visitID: id } } } });
+    await run(app, () => catchUpOnAttendees(app));
+    expect(app.store.selectors.getPendingVisitAttendeesWithUsers(app.store.getState())).toHaveLength(1);
+  },
+);
+
 /** Fills in the form that somebody else's invitation brings up. */
 async function giveName(app: RunningApp) {
   await waitFor(() => expect(pageOf(app)).toBe('attendee/AttendeeJoinPage'));
@@ -185,6 +231,20 @@ test("somebody else's invitation takes nobody's session without a press", async 
   await giveName(app);
   await reach(app, WAITING);
   expect([userIDOf(app) === ann.id, app.getCurrentPracticeHandle()]).toEqual([false, handle]);
+});
+
+test('who goes back from the form while joining does not stay on a page of their former session', async () => {
+  const { handle, link, people } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.stranger.token });
+  await run(app, () => app.handleIntentURI(link));
+  const { asked, release } = holdAnswers(/join/);
+  const joining = giveName(app);
+  await asked;
+  await app.navigateBack();
+  expect([pageOf(app), userIDOf(app)]).toEqual(['patientHome/HelpPage', people.stranger.id]);
+  release();
+  await joining;
+  await reach(app, WAITING);
 });
 
 test('an invited person with an account signs in where somebody else was signed in, and then waits', async () => {

@@ -1,5 +1,6 @@
 import { mixinFactory } from '#/component/component-factory';
 import type { RouteRequest } from '#/component/navigation-services';
+import { nameMatches, REQUEST_FLOWS } from '#/component/route-names';
 import type { VisitRecord } from '#/core/records/visit';
 import { SilentError } from '#/core/silent-error';
 import { cancelVisit } from '#/ui/visits/cancel-visit';
@@ -27,7 +28,11 @@ export const AbandonRequest = mixinFactory(
         if (failure?.error instanceof SilentError) return;
         // A navigation clears the toasts, so that of a failure has to travel along.
         const toast = failure && ({ type: 'error', message: this.getErrorMessage(failure.error) } as const);
-        await this.navigateTo({ ...route, toast, reset: true });
+        const navigation = this.getNavigationService();
+        const hasVisit = this.getStore(({ state, selectors }) => selectors.getCurrentVisit(state) !== undefined);
+        // Who has gone on to a further step meanwhile finds nothing there. Anywhere else, as in a call, they stay.
+        const isStranded = !hasVisit && nameMatches(navigation.getCurrentFlow(), REQUEST_FLOWS);
+        await (isStranded ? navigation : this).navigateTo({ ...route, toast, reset: true });
       }
 
       cancelVisitAction(visit: VisitRecord): Promise<void> {

@@ -1,3 +1,4 @@
+import { getLoggableFacts } from '#/api/loggable-facts';
 import { mixinFactory } from '#/component/component-factory';
 import type { FormValues } from '#/component/forms';
 import type { RouteRequest } from '#/component/navigation-services';
@@ -84,7 +85,7 @@ export const UserActions = mixinFactory(
           const { data } = await this.ombrixAPI('welcomeUser', { userID });
           await this.getStore().multiDispatchUpdate({ data });
         } catch (error) {
-          console.warn(get(error, 'message'));
+          console.warn('Nobody noted that the user was welcomed', getLoggableFacts(error));
         }
       }
 
@@ -179,7 +180,8 @@ export const UserActions = mixinFactory(
         this.showAlertModal({
           title: this.langTerm('insurance_changes_made_to_personal_information', { name }),
           message: this.langTerm('insurance_please_reverify_most_recent_changes', { name }),
-          onClose: () => this.runHandler(() => this.navigateTo(INSURANCE_FORM)),
+          // Also for who has gone back during the save, and reads it on another page.
+          onClose: () => this.runHandler(() => this.getNavigationService().navigateTo(INSURANCE_FORM)),
         });
       }
     },

@@ -1,3 +1,4 @@
+import { isSameID } from '#/core/domain/ids';
 import type { VisitRecord } from '#/core/records/visit';
 import { type StepTaker, takeVisitStep } from './visit-step';
 
@@ -8,7 +9,8 @@ export async function cancelVisit(component: StepTaker, visit: VisitRecord): Pro
     await ombrixAPI.cancelVisit({ visitID: visit.id });
     return 'canceled';
   });
-  const { dispatch, actions, multiDispatchUpdate } = component.getStore();
-  void dispatch(actions.resetSessionVisit());
+  const { dispatch, actions, multiDispatchUpdate, selectors, getState } = component.getStore();
+  // By now the patient may be in the call of another visit.
+  if (isSameID(selectors.getCurrentVisitID(getState()), visit.id)) void dispatch(actions.resetSessionVisit());
   await multiDispatchUpdate({ data: { visits: [{ id: visit.id, state }] } });
 }

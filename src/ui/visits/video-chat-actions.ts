@@ -74,7 +74,8 @@ export const VideoChatActions = mixinFactory(
             const isInSession = this.getStore(
               ({ state, selectors }) => selectors.getCurrentVisitID(state) === visit.id,
             );
-            if (isInSession || (await this.openVisitInSession(visit))) await this.navigateTo({ flow: 'preAuth' });
+            if (isInSession || (await this.openVisitInSession(visit)))
+              await this.getNavigationService().navigateTo({ flow: 'preAuth' });
           } else {
             this.showToastError(needsPayment ? this.describeRefusedCard(visit) : error);
           }
@@ -152,8 +153,10 @@ export const VideoChatActions = mixinFactory(
           return false;
         }
         // The page of another call turns to this one by itself. A second page would lose its session to the first.
-        const isOnCallPage = this.getNavigationService().getCurrentRoute()?.page === 'VideoChatPage';
-        if (!isOnCallPage) await this.navigateTo({ flow: 'visit', reset: true });
+        const navigation = this.getNavigationService();
+        // Not by the page's own step, since the provider waits wherever the patient has gone meanwhile.
+        if (navigation.getCurrentRoute()?.page !== 'VideoChatPage')
+          await navigation.navigateTo({ flow: 'visit', reset: true });
         return true;
       }
 

@@ -1,12 +1,16 @@
 import type { ReactNode } from 'react';
+import type { PageProps } from '#/ui/frame/base-pages/base-page';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { Button } from '#/ui/toolkit/buttons/button/button';
+import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { PageHeader } from '#/ui/toolkit/layout/page-header/page-header';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { GuestPage } from '../guest-page';
+import { readInvitation } from '../joining';
 import { noticePageStyles } from '../notice-page-styles';
 
-/** For links of the practice that tell of an invitation gone wrong. No page of the app leads here. */
+/** An invitation has gone wrong. If that was for want of an answer, a press asks the server again. */
 export const AttendeeErrorPage = pageFactory(
   'AttendeeErrorPage',
   {
@@ -16,7 +20,20 @@ export const AttendeeErrorPage = pageFactory(
   },
   ({ Parent }) =>
     class AttendeeErrorPage extends Parent {
+      declare readonly props: PageProps & { quickVisitID?: string };
+
+      async askAgain(): Promise<void> {
+        const { quickVisitID } = this.props;
+        await this.waitOn('transition', async () =>
+          quickVisitID
+            ? this.getApp().startQuickVisit(quickVisitID)
+            : this.navigateTo({ flow: 'attendee', page: 'AttendeeJoinPage', reset: true }),
+        );
+      }
+
       override render(): ReactNode {
+        const isWaiting = this.isWaiting('transition');
+        const hasInvitation = this.props.quickVisitID || readInvitation(this.getState('intentParams')).attendeeID;
         return super.render(
           <ContainerView layoutContext="main">
             <PageHeader
@@ -26,6 +43,17 @@ export const AttendeeErrorPage = pageFactory(
               })}
             />
             <AdvancedText style={this.style('note')}>{this.langTerm('invitation_could_not_be_processed')}</AdvancedText>
+            {hasInvitation && (
+              <NavigationButtons vertical>
+                <Button
+                  eventID="askAgain"
+                  caption={this.langTerm('try_again')}
+                  disabled={isWaiting}
+                  waiting={isWaiting}
+                  onPress={this.askAgain}
+                />
+              </NavigationButtons>
+            )}
           </ContainerView>,
         );
       }

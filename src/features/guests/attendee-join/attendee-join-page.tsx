@@ -63,7 +63,9 @@ export const AttendeeJoinPage = pageFactory(
       async onSaveAttendee(): Promise<void> {
         const details = await this.getFormData<GuestDetails>();
         if (this.isWaiting('joinAttendee')) return;
-        await this.navigateTo(await this.runNamedAction('joinAttendee', details));
+        const route = await this.runNamedAction('joinAttendee', details);
+        // Also for who has gone back meanwhile: the session is the guest's by now, and the page was somebody else's.
+        await this.getNavigationService().navigateTo(route);
       }
 
       override render(): ReactNode {

@@ -1,4 +1,4 @@
-import { getErrorMessage } from '#/api/api-error';
+import { getErrorMessage, isRefusal } from '#/api/api-error';
 import { getErrorText } from '#/component/error-text';
 import type { RouteRequest } from '#/component/navigation-services';
 import { isAttendeeUser } from '#/core/domain/roles';
@@ -9,15 +9,22 @@ import { getHomeRoute } from '#/navigation/entry-rules';
 import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { askToJoin, askToSignIn, followAnswer, getRefusalStatus, HAS_SIGNED_IN, readInvitation } from '../joining';
 
-/** The page that is reached tells why, and nothing of the link stays behind. */
-async function turnDown(args: WillMountArgs, message: string): Promise<RouteRequest> {
+/**
+ * The page that is reached tells why, and nothing of the link stays behind. But where the server has given no verdict and
+ * only the link can lead the guest on, the page asks again.
+ */
+async function turnDown(args: WillMountArgs, message: string, isFinal = true): Promise<RouteRequest> {
   const { app, store, selectors } = args;
   app.triggerAnalyticsEvent({ action: 'failed', actionTarget: 'joinVisitAttendee', targetType: 'action' });
-  const arrival: RouteRequest = { reset: true, urlParams: {}, toast: { type: 'error', message } };
+  const toast = { type: 'error', message } as const;
+  const arrival: RouteRequest = { reset: true, urlParams: {}, toast };
 
   const state = store.getState();
-  const isGuest = isAttendeeUser(selectors.getMasterUser(state));
+  const user = selectors.getMasterUser(state);
+  const isGuest = isAttendeeUser(user);
   if (isGuest && isVisitActiveOrPending(selectors.getCurrentVisit(state))) return { flow: 'visit', ...arrival };
+  const hasOtherWay = app.hasUntriedSession() || (user && !isGuest);
+  if (!isFinal && !hasOtherWay) return { flow: 'attendee', page: 'AttendeeErrorPage', reset: true, toast };
   if (isGuest) await app.logout({ navigate: false });
   const home = selectors.getMasterUser(store.getState()) ? getHomeRoute({ ...args, state }) : LOGIN_ROUTE;
   return { ...home, ...arrival };
@@ -40,7 +47,7 @@ export async function joinOnArrival(args: WillMountArgs): Promise<WillMountAnswe
   } catch (error) {
     const status = getRefusalStatus(error);
     if (status === 'info-needed') return true;
-    if (status !== 'login') return turnDown(args, getErrorText(error, locale, getErrorMessage));
+    if (status !== 'login') return turnDown(args, getErrorText(error, locale, getErrorMessage), isRefusal(error));
     return link[HAS_SIGNED_IN] ? turnDown(args, notInvited) : askToSignIn({ app, store });
   }
 }

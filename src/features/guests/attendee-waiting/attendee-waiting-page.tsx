@@ -71,7 +71,7 @@ export const AttendeeWaitingPage = pageFactory(
         });
         if (route) this.retryPause.reset();
         this.setState({ hasFailed: !route });
-        if (route && route !== WAITING_ROUTE && !this.hasBeenLeft()) await this.navigateTo(route);
+        if (route && route !== WAITING_ROUTE) await this.navigateTo(route);
       }
 
       async askAgainAction(): Promise<RouteRequest> {

@@ -130,7 +130,7 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
         const { provider, patient } = await this.getFormData<Choice>();
         if (this.isWaiting()) return;
         await this.runDataAction('createQuickVisit', provider, patient);
-        if (!this.hasBeenLeft()) await this.navigateTo({ flow: 'visit', reset: true });
+        await this.navigateTo({ flow: 'visit', reset: true });
       }
 
       override render(): ReactNode {

@@ -76,7 +76,7 @@ export const ProviderChoosing = componentFactory(
           const visit = this.getStore(({ state, selectors }) => selectors.getCurrentVisit(state));
           if (visit && isVisitPendingSubmission(visit)) return this.continueWithVisit(visit, wish);
           const route = await this.runTransitionAction('selectProviderAndStartVisit', wish);
-          if (route && !this.hasBeenLeft()) await this.navigateTo(route);
+          if (route) await this.navigateTo(route);
         });
       }
 

@@ -2,7 +2,7 @@ import { loadInsuranceData } from '#/component/load-insurance';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
-import type { EntryArgs, WillMountAnswer } from '#/navigation/route-entry';
+import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { findPatientRecord, type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
 import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 
@@ -31,7 +31,7 @@ export async function chooseVisitType(services: RequestServices, visitTypeID: ID
 }
 
 /** Loads what is offered to the current user. Where that leaves no choice, the page is passed over. */
-export async function loadVisitTypes(args: EntryArgs): Promise<WillMountAnswer> {
+export async function loadVisitTypes(args: WillMountArgs): Promise<WillMountAnswer> {
   const { app, store, state, selectors, direction } = args;
   const user = selectors.getCurrentUser(state);
   const insurance = await loadInsuranceData(
@@ -42,7 +42,7 @@ export async function loadVisitTypes(args: EntryArgs): Promise<WillMountAnswer> 
   const { data } = await app
     .getAPI()
     .ombrixAPI.getVisitTypes({ tradingPartnerID: insurance.trading_partner_id, userID: user?.id });
-  if (selectors.getCurrentUser(store.getState())?.id !== user?.id) return false;
+  if (args.isOvertaken() || selectors.getCurrentUser(store.getState())?.id !== user?.id) return false;
 
   // An earlier visit in the session would lend the new request its practice, its settings and its prices.
   const earlier = selectors.getCurrentVisit(store.getState());

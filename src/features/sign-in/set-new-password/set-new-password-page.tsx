@@ -44,7 +44,8 @@ export const SetNewPasswordPage = pageFactory(
         if (this.isWaiting('transition')) return;
         await this.runTransitionAction('updateUserPassword', form.password, form.password_confirmation);
         const toast = { type: 'success', message: this.langTerm('password_updated_successfully') } as const;
-        await this.navigateTo({ ...LOGIN_ROUTE, reset: true, toast });
+        // Also for who has gone back meanwhile: the former password no longer signs them in.
+        await this.getNavigationService().navigateTo({ ...LOGIN_ROUTE, reset: true, toast });
       }
 
       override onBack(): Promise<unknown> {

@@ -58,7 +58,11 @@ export const Scene = componentFactory(
         return stay !== undefined && stay !== this.getNavigationService().getCurrentRoute()?.stay;
       }
 
-      // A second press or a late answer must not take a step on behalf of the page that is shown by now.
+      // A second press or a late answer must not lead anybody away from the page that is shown by now, perhaps a call.
+      override async navigateTo(route: RouteRequest): Promise<unknown> {
+        return this.hasBeenLeft() ? undefined : super.navigateTo(route);
+      }
+
       override async navigateNext(options?: RouteRequest): Promise<unknown> {
         return this.hasBeenLeft() ? undefined : super.navigateNext(options);
       }

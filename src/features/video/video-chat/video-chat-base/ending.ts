@@ -83,7 +83,7 @@ export class Ending extends Joining {
       // As it is now: a refused step has loaded it.
       const current = selectors.getVisit(getState(), visit.id);
       if (!isVisitActiveOrPending(current)) {
-        app.popFailure(this.getToastOrigin('endVisit'));
+        app.popFailure(this.getToastOrigin('endVisit'), true);
         // Only the answer was lost, unless the provider has put the patient on hold just before.
         if (!isVisitPatientWaiting(current)) return true;
         await this.returnToQueue(visit, name);
@@ -97,7 +97,7 @@ export class Ending extends Joining {
         onConfirm: () => this.runHandler(() => this.endAfterAll(visit, name)),
         // Else the failure would go on covering the screen, also in the next patient's call. Back is a no, too.
         onClose: ({ result }) => {
-          if (result !== 1) app.popFailure(this.getToastOrigin('endVisit'));
+          if (result !== 1) app.popFailure(this.getToastOrigin('endVisit'), true);
         },
       });
       throw error;

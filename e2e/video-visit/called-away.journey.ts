@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { upcomingVisit } from '../steps/appointments';
+import { openMenu } from '../steps/navigation';
+import { beginRequest, choosePatient, providerAction } from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+import { answer, joinCall, pressControl } from '../steps/video-visit';
+import { heldDevices, watchDevices } from './devices';
+import { FAMILY } from './visit-setting';
+
+const IN_CALL = ['audio', 'video', 'wake lock'];
+const INSURANCE = { trading_partner_id: 1, trading_partner_name: 'Acme Health', policy_number: 'A-1' };
+
+async function openPatients(phone: Page): Promise<void> {
+  await openMenu(phone);
+  await phone.getByTestId('switchPatient').click();
+}
+
+interface Step {
+  path: RegExp;
+  take: (phone: Page) => Promise<void>;
+}
+
+/** What the mother does just before the call, and the request that is answered only when she is in it. */
+const STEPS: Record<string, Step> = {
+  'gives up a request': {
+    path: /\/cancel/,
+    take: async (phone) => {
+      await openPatients(phone);
+      await beginRequest(phone, { patient: 'Tom Archer' });
+      await phone.getByRole('link', { name: 'Back' }).click();
+      await answer(phone, 'start over', 'Yes');
+    },
+  },
+  'cancels an appointment': {
+    path: /\/cancel/,
+    take: async (phone) => {
+      await upcomingVisit(phone).getByRole('button', { name: 'Cancel' }).click();
+      await answer(phone, 'cancel your visit', 'Yes');
+    },
+  },
+  'leaves a waiting room': {
+    path: /transition\/cancel/,
+    take: async (phone) => {
+      await answer(phone, 'Your visit has been submitted', 'Okay');
+      await pressControl(phone, 'Cancel');
+      await answer(phone, 'cancel your visit', 'Yes');
+    },
+  },
+  'chooses a patient': {
+    path: /visit_types/,
+    take: async (phone) => {
+      await openPatients(phone);
+      await choosePatient(phone, 'Ann Archer');
+    },
+  },
+  'chooses a provider': {
+    path: /insurance_validations/,
+    take: async (phone) => {
+      await openPatients(phone);
+      await choosePatient(phone, 'Ann Archer');
+      await providerAction(phone).click();
+    },
+  },
+};
+
+for (const [name, { path, take }] of Object.entries(STEPS)) {
+  test(`a mother who ${name} and is called to a visit meanwhile stays in that call`, async ({
+    platform,
+    openPhone,
+  }) => {
+    const isWaiting = name.includes('waiting');
+    const practice = await platform.makePractice({
+      preferences: { family_accounts: true, require_validated_insurance: path.test('/insurance_validations') },
+      people: FAMILY,
+      visits: { own: { state: isWaiting ? 'submitted' : 'scheduled', patient: 'ann', provider: 'colleague' } },
+    });
+    const { ann, doc } = practice.people;
+    await platform.writeDocument(ann.healthDocumentID, { insurance: INSURANCE });
+    const phone = await openPhone(practice, { as: ann, prepare: watchDevices() });
+    await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(1);
+    const held: (() => void)[] = [];
+    await phone.route(
+      path,
+      async (route) => {
+        const response = await route.fetch();
+        await new Promise<void>((release) => held.push(release));
+        await route.fulfill({ response });
+      },
+      { times: 1 },
+    );
+    await take(phone);
+    await expect.poll(() => held).toHaveLength(1);
+
+    const called = await practice.addVisit({ state: 'submitted', patient: 'lea', provider: 'doc' });
+    await platform.moveVisit(called, 'pending', doc);
+    await joinCall(phone);
+    await expect.poll(() => platform.call<object[]>('GET', `/video/${called.id}`)).toMatchObject([{ hasAudio: true }]);
+    const isAnswered = phone.waitForResponse(path);
+    held[0]?.();
+    await isAnswered;
+    // Another page would have slid in by then.
+    await phone.waitForTimeout(1500);
+    expect(await heldDevices(phone)).toEqual(IN_CALL);
+  });
+}
+
+test("a mother who is called to her second child's visit from the survey of the first gets there with one press", async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    people: FAMILY,
+    visits: {
+      first: { state: 'active', patient: 'lea', provider: 'doc' },
+      next: { state: 'submitted', patient: 'tom', provider: 'doc' },
+    },
+  });
+  const { ann, doc } = practice.people;
+  const { first, next } = practice.visits;
+  const phone = await openPhone(practice, { as: ann, inCall: first, prepare: watchDevices() });
+  await expect.poll(() => heldDevices(phone)).toEqual(IN_CALL);
+  await platform.moveVisit(first, 'completed', doc);
+  await expect(shownPage(phone, 'VisitSurveyPage')).toBeVisible();
+
+  await platform.moveVisit(next, 'pending', doc);
+  await joinCall(phone);
+  await expect
+    .poll(() => platform.call<object[]>('GET', `/video/${next.id}`))
+    .toMatchObject([{ userID: ann.id, hasAudio: true }]);
+});
