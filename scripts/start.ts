@@ -43,11 +43,15 @@ async function waitUntilServing(origin: string): Promise<void> {
   while (!(await fetch(`${origin}/status`).catch(() => undefined))?.ok) await sleep(200);
 }
 
-/** Has the bundler do now what the first visitor would wait for. A fault in the code shows in that visitor's window. */
-async function prepareBundle(origin: string): Promise<void> {
-  const page = await (await fetch(origin)).text();
-  const [, script] = /<script src="([^"]+)"/.exec(page) ?? [];
-  if (script) await (await fetch(new URL(script, origin))).arrayBuffer();
+/** Has the bundler make now what the first visitor would wait for. A fault in the code shows in that visitor's window. */
+async function prepareFile(origin: string, address = '/'): Promise<string> {
+  return (await fetch(new URL(address, origin))).text();
+}
+
+/** What a browser asks for after the first page, and needs to sign in. Its address stands in the first bundle. */
+async function prepareLaterCode(origin: string, bundle: string): Promise<void> {
+  const [, address] = /"([^"]+\/later-code\/contents\.[^"]+)"/.exec(bundle) ?? [];
+  if (address) await prepareFile(origin, address);
 }
 
 export async function main(): Promise<void> {
@@ -63,9 +67,13 @@ export async function main(): Promise<void> {
   startMetro(metroPort);
   await waitUntilServing(metroOrigin);
   console.log('Preparing the app…');
-  await prepareBundle(metroOrigin);
+  const [, script] = /<script src="([^"]+)"/.exec(await prepareFile(metroOrigin)) ?? [];
+  const bundle = await prepareFile(metroOrigin, script);
 
   console.log(`\nThe app is at ${platform.origin}\n`);
   for (const { email, description } of SEEDED_ACCOUNTS) console.log(`  ${email.padEnd(24)}${description}`);
   console.log(`\nTheir password is ${PRACTICE_PASSWORD}\nCtrl-C ends everything.\n`);
+
+  // While the address is being read. Without it the first sign-in waits.
+  prepareLaterCode(metroOrigin, bundle).catch(() => {});
 }

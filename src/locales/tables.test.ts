@@ -45,6 +45,12 @@ describe('term tables', () => {
     expect(shapesOf(ruRU.terms)).toEqual(english);
   });
 
+  it('leaves nothing but names in English for who reads Russian', () => {
+    const isLatin = (text: string) => /[a-z]/i.test(text.replace(/\{.*?\}/g, '')) && !/[а-яё]/i.test(text);
+    const latin = Object.entries(ruRU.terms).filter(([, term]) => textsOf(term).some(isLatin));
+    expect(latin.map(([key]) => key)).toEqual(['cvc', 'facebook', 'tessor', 'twitter', 'youtube']);
+  });
+
   it('has no placeholder in a plain text, where nothing would fill it', () => {
     const unfilled = Object.entries(enUS.terms).filter(([, term]) => typeof term === 'string' && term.includes('{'));
     expect(unfilled).toEqual([]);
