@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
-import { FAILED_REQUEST } from '../steps/faults';
+import { FAILED_REQUEST, holdRequest } from '../steps/faults';
 import { comeToFront } from '../steps/navigation';
 import { appointment, moveAppointment, openScheduling, pickUser } from '../steps/scheduling';
 import { answer } from '../steps/video-visit';
@@ -179,6 +179,20 @@ test('a patient who comes back to the app after hours reads the new time, though
   await practice.failNext('GET /visits_for_patient', { answer: 'drop' });
   await comeToFront(page);
   await expect(upcomingVisit(page, '3:00pm')).toBeVisible();
+});
+
+test('who opens an appointment at the moment in which it is canceled reads so', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(plan);
+  const page = await openPhone(practice, { as: practice.people.sam });
+  await openScheduling(page);
+  const { booked } = practice.visits;
+  const held = holdRequest(page, `visits/${booked.id}*`);
+  await tapVisit(appointment(page, practice.people.ann.fullName));
+  const release = await held;
+  await platform.moveVisit(booked, 'canceled', practice.people.kim);
+  await release();
+  await expect(page.getByText('canceled by somebody else')).toBeVisible();
+  await expect(sideBarOf(page)).toBeHidden();
 });
 
 test('an appointment that was moved meanwhile is canceled only by whoever has read where it is', async ({

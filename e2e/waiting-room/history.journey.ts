@@ -84,6 +84,38 @@ test("a provider goes from the history to each visit's own summary and details",
   }
 });
 
+test('a canceled visit can be read: the answers by its patient, the notes too by staff', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    details: { chart_questions: [{ name: 'history', label: 'History', templates: [] }] },
+    people: { ann: {}, doc: { role: 'physician' }, sam: { role: 'scheduler' } },
+    visits: { dropped: { state: 'canceled', reason: 'Chest pain' } },
+  });
+  const { ann, doc, sam } = practice.people;
+  const notes = { name: 'History', label: 'History', value: 'Sent to the emergency room' };
+  await platform.writeDocument(practice.visits.dropped.health_doc_id, {
+    reason: { name: 'reason', label: 'Reason', response: 'Chest pain' },
+    chart: [notes],
+  });
+
+  const home = await openPhone(practice, { as: ann });
+  await tapVisit(visitRows(await openVisitHistory(home), 'Incomplete'));
+  await expect(shownPage(home, 'VisitInfoPage')).toContainText(/Doc Sample.*Chest pain/);
+
+  for (const person of [doc, sam]) {
+    const page = await openPhone(practice, { as: person });
+    await tapVisit(visitRows(await openVisitHistory(page), 'Incomplete'));
+    const summary = shownPage(page, 'VisitSummaryPage');
+    await summary.getByRole('button', { name: 'Chart' }).click();
+    await expect(shownPage(page, 'ChartingPage').getByLabel('History')).toHaveValue(notes.value);
+    await page.getByRole('link', { name: 'Back' }).click();
+    await summary.getByRole('button', { name: 'Visit Details' }).click();
+    await expect(shownPage(page, 'VisitInfoPage')).toContainText('Chest pain');
+  }
+});
+
 test('a link shows the one visit that it names, and a link to no visit leads home', async ({ platform, openPhone }) => {
   const practice = await practiceWithPast(platform);
   const { doc } = practice.people;

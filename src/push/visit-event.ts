@@ -1,7 +1,7 @@
 import { isRefusal } from '#/api/api-error';
 import { isSameID } from '#/core/domain/ids';
-import { isPatientUser } from '#/core/domain/roles';
-import { isVisitImpending, isVisitPaid } from '#/core/domain/visit-states';
+import { isPatientUser, isProviderUser } from '#/core/domain/roles';
+import { isColleaguesVisit, isVisitImpending, isVisitPaid } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
@@ -91,7 +91,9 @@ function announceCancellation(app: PushApplication, visit: VisitRecord, initiato
   if (isInCall || isPatientSignedIn(app)) return;
 
   const locale = app.getLocale() ?? DEFAULT_LOCALE;
-  if (selectors.isUserAPatient(state, initiatorID)) {
+  const user = selectors.getCurrentUser(state);
+  const isColleagues = isProviderUser(user) && isColleaguesVisit(visit, user?.id);
+  if (!isColleagues && selectors.isUserAPatient(state, initiatorID)) {
     const full_name = selectors.getUser(state, initiatorID)?.full_name ?? '';
     app.pushToast({ type: 'error', message: langTerm(locale, 'patient_has_canceled_visit', { full_name }) });
   } else if (isShown && initiatorID !== selectors.getMasterUserID(state)) {

@@ -1,6 +1,6 @@
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
-import type { VisitPricing } from '#/core/records/visit';
+import type { VisitPricing, VisitRecord } from '#/core/records/visit';
 import { stateWith } from '#/testing/stored-state';
 import { selectors as s } from './all-selectors';
 
@@ -271,6 +271,35 @@ describe('visits', () => {
     });
     expect(s.getVisitTypes(state).map(({ name }) => name)).toEqual(['beta', 'Alpha', 'alpha']);
     expect([s.getCurrentVisitTypeID(base), s.getCurrentVisitTypeID(state)]).toEqual([TYPE, undefined]);
+  });
+
+  describe("a provider's next patient", () => {
+    const waits = (id: number, preferred_physician_id: number | null, more?: Partial<VisitRecord>): VisitRecord => {
+      return { id, state: 'submitted', created_at: `2020-01-01T10:0${id}:00Z`, preferred_physician_id, ...more };
+    };
+    const forAnybody = { prefers_first_available: true };
+    const onCall = { available_last_confirmed_at: '2020-01-01T09:00:00Z' };
+    const anothers = waits(1, 30);
+
+    test.each<[string, number | undefined, VisitRecord[], Partial<UserRecord>]>([
+      ["their own, not a colleague's", 3, [anothers, waits(3, PROVIDER)], onCall],
+      ["nobody while only a colleague's waits", undefined, [anothers], onCall],
+      ['whoever has no provider yet', 2, [waits(2, null), waits(3, PROVIDER)], onCall],
+      ['whoever wants the first who is free', 2, [anothers, waits(2, 30, forAnybody), waits(3, PROVIDER)], onCall],
+      ['their own while off call', 3, [waits(2, 30, forAnybody), waits(3, PROVIDER)], {}],
+      [
+        "not a colleague's appointment, whatever was asked for before",
+        3,
+        [waits(2, 30, { ...forAnybody, scheduled_at: '2020-01-01T10:00:00Z' }), waits(3, PROVIDER)],
+        onCall,
+      ],
+      ['nobody for a scheduler', undefined, [waits(2, 30, forAnybody)], { ...onCall, role: 'scheduler' }],
+    ])('is %s', (_who, expected, visits, user) => {
+      const users = user && [{ ...user, id: PROVIDER }];
+      expect(s.getNextActiveVisit(withData({ users, visits, session: { currentUserID: PROVIDER } }))?.id).toBe(
+        expected,
+      );
+    });
   });
 
   test('history is ordered by instants, not by their texts', () => {

@@ -1,3 +1,4 @@
+import { isSameID } from '#/core/domain/ids';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 
@@ -49,6 +50,16 @@ const isOngoing = stateTest('unsubmitted', 'unscheduled', 'submitted', 'submit',
 /** A missing or unknown state counts as ended. */
 export function isVisitEndedState(state: string | null | undefined): boolean {
   return !isOngoing(state);
+}
+
+/** The store holds the visits of the whole practice. One without a provider is everybody's. */
+export function isColleaguesVisit({ preferred_physician_id }: VisitRecord, userID: ID | null | undefined): boolean {
+  return preferred_physician_id != null && !isSameID(preferred_physician_id, userID);
+}
+
+/** An appointment is with its provider, whatever the patient has asked for before. */
+export function isVisitOpenToAll({ prefers_first_available, scheduled_at }: VisitRecord): boolean {
+  return Boolean(prefers_first_available) && !scheduled_at;
 }
 
 /** The provider has called the patient, and may enter the call without a further step. */

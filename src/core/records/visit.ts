@@ -40,6 +40,8 @@ export interface VisitRecord {
   patient_id?: ID | null;
   /** The provider. */
   preferred_physician_id?: ID | null;
+  /** The patient has asked for whoever on call is free first. */
+  prefers_first_available?: boolean | null;
   practice_id?: ID | null;
   visit_type_id?: ID | null;
   scheduled_at?: string | null;

@@ -1,4 +1,5 @@
-import { screen, userEvent } from '@testing-library/react-native';
+import { act, screen, userEvent } from '@testing-library/react-native';
+import '#/application/pages/billing-pages';
 import '#/application/pages/workspace-pages';
 import { replaceFacility } from '#/phone/facility';
 import { links } from '#/phone/links/links';
@@ -35,6 +36,24 @@ test.each([
   expect(service.getCurrentPage()).toBe(expected);
 });
 
+test.each([
+  ['completed', 1],
+  ['canceled', 0],
+])('the summary of a %s visit has %i links to charge the patient', async (state, count) => {
+  const visit = { id: 9, state, patient_id: ann.id, preferred_physician_id: doc.id };
+  const users = [
+    { ...doc, payment_method_enabled: true },
+    { ...ann, card: { id: 5 } },
+  ];
+  const session = { ...signedIn, visit: { visitID: visit.id, patientID: ann.id } };
+  await renderPage(
+    { flow: 'visitHistory', page: 'VisitSummaryPage' },
+    { state: { data: { users, visits: [visit], session } } },
+  );
+  expect(screen.getByText('Visit Details')).toBeOnTheScreen();
+  expect(screen.queryAllByText('Billing')).toHaveLength(count);
+});
+
 test('the next patient is the one who has waited longest, and can be called or written to', async () => {
   const openURL = jest.fn(async () => {});
   replaceFacility(links, { openURL });
@@ -46,4 +65,15 @@ test('the next patient is the one who has waited longest, and can be called or w
     ['tel:5035550142'],
     ['mailto:ann%2Bx@example.test?subject=Question%20from%20your%20Doctor&body='],
   ]);
+});
+
+test('a next patient whom a colleague has taken meanwhile is offered no longer', async () => {
+  const [waiting] = visits;
+  const state = { data: { ...data, visits: [waiting] } };
+  const { app } = await renderPage({ flow: 'visit', page: 'PatientNextPage' }, { state });
+  const start = screen.getByRole('button', { name: 'Start Next Visit' });
+  expect(start).toBeEnabled();
+  await act(() => app.store.dispatch(app.store.actions.updateVisits([{ ...waiting, state: 'confirmed' }])));
+  expect(start).toBeDisabled();
+  expect(screen.queryByText(/Your next patient/)).toBeNull();
 });

@@ -127,6 +127,15 @@ test.each([
   expect(11 in stored().visits).toBe(isLoaded);
 });
 
+test.each([
+  ['their own', 1, 3],
+  ["a colleague's", 0, 8],
+])('that %s patient has canceled, a provider is told %i times', async (_whose, times, preferred_physician_id) => {
+  const { app, send } = listenAs(PROVIDER, { visits: [{ ...VISIT, preferred_physician_id }] });
+  await send('visitStateChanged', { visit_id: 10, to_state: 'canceled', initiator_id: PATIENT.id });
+  expect(app.toasts).toHaveLength(times);
+});
+
 test('a provider hears of a charge with its amount', async () => {
   const { api, send, visit } = listenAs(PROVIDER);
   const paid = { ...VISIT, state: 'paid', copay: { price: 49 } };

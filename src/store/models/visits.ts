@@ -1,8 +1,10 @@
 import { isSameID } from '#/core/domain/ids';
-import { hasPatientAsPrimaryRole, isAttendeeUser } from '#/core/domain/roles';
+import { hasPatientAsPrimaryRole, isAttendeeUser, isProviderUser } from '#/core/domain/roles';
 import {
+  isColleaguesVisit,
   isVisitComplete,
   isVisitImpending,
+  isVisitOpenToAll,
   isVisitPendingSubmission,
   isVisitQueued,
   isVisitQueuedOrUnderWay,
@@ -116,13 +118,17 @@ export const getPatientVisitHistory = createSelector(
   },
 );
 
+/** The patients who wait for the signed-in provider, or for anybody on call. */
 export const getSubmittedVisitsForCurrentUser = createSelector(
-  [getSubmittedVisits, (state: StoreState) => getCurrentUser(state)?.id],
-  (submitted, userID): VisitRecord[] =>
-    userID === undefined ? NONE : submitted.filter((visit) => visit.preferred_physician_id === userID),
+  [getSubmittedVisits, getCurrentUser],
+  (submitted, user): VisitRecord[] => {
+    if (!isProviderUser(user)) return NONE;
+    const isOnCall = Boolean(user?.available_last_confirmed_at);
+    return submitted.filter((visit) => !isColleaguesVisit(visit, user?.id) || (isOnCall && isVisitOpenToAll(visit)));
+  },
 );
 
-export const getNextActiveVisit = createSelector([getSubmittedVisits], (submitted) =>
+export const getNextActiveVisit = createSelector([getSubmittedVisitsForCurrentUser], (submitted) =>
   firstOf(sortByTime(submitted, 'created_at', 'earliest')),
 );
 

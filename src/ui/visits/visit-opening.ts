@@ -54,9 +54,10 @@ export const VisitOpening = mixinFactory(
         });
         void this.resetVisit();
         // Somebody may have moved or canceled the appointment since it was listed.
-        const current = (isVisitUpcoming(visit) && (await fetchVisit(this, visit.id))) || visit;
+        const isBooked = isVisitUpcoming(visit);
+        const current = (isBooked && (await fetchVisit(this, visit.id))) || visit;
         if (!isWanted()) return false;
-        if (isVisitCanceled(current)) throw new Error(this.langTerm('appointment_was_canceled'));
+        if (isBooked && isVisitCanceled(current)) throw new Error(this.langTerm('appointment_was_canceled'));
         return this.loadVisitIntoSession(current, { awaitingState: 'loadVisit', isWanted });
       }
 

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import type { ResolveArgs } from '#/component/store-binding';
 import { toDialAddress } from '#/core/domain/contact-details';
 import { getUserPhoneNumber } from '#/core/domain/users';
+import type { UserRecord } from '#/core/records/user';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { toMailAddress } from '#/phone/links/share';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -47,20 +48,37 @@ export const PatientNextPage = pageFactory(
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
         const visit = selectors.getNextActiveVisit(state);
-        return { ...super.resolveState(args), visit, patient: selectors.getPatientFromVisit(state, visit) };
+        return {
+          ...super.resolveState(args),
+          ...this.getState<{ called?: UserRecord }>({ called: undefined }),
+          visit,
+          patient: selectors.getPatientFromVisit(state, visit),
+        };
+      }
+
+      /** Whoever is being called no longer waits, but stays in view. */
+      private getPatient(): UserRecord | undefined {
+        const { called, patient } = this.getState();
+        return called ?? patient;
       }
 
       async onStartVisit(): Promise<void> {
-        const visit = this.getState('visit');
-        if (visit) await this.startVisit(visit);
+        const { visit, patient } = this.getState();
+        if (!visit) return;
+        this.setState({ called: patient });
+        try {
+          await this.startVisit(visit);
+        } finally {
+          this.setState({ called: undefined });
+        }
       }
 
       onCall(): Promise<unknown> {
-        return this.openURL(toDialAddress(getUserPhoneNumber(this.getState('patient'), false)));
+        return this.openURL(toDialAddress(getUserPhoneNumber(this.getPatient(), false)));
       }
 
       onEmail(): Promise<unknown> {
-        const to = this.getState('patient')?.email;
+        const to = this.getPatient()?.email;
         return this.openURL(toMailAddress({ to, subject: this.langTerm('question_from_your_doctor') }));
       }
 
@@ -69,7 +87,7 @@ export const PatientNextPage = pageFactory(
       }
 
       renderExtraInfo(): ReactNode {
-        const patient = this.getState('patient');
+        const patient = this.getPatient();
         const phone = getUserPhoneNumber(patient);
         return (
           <View style={this.style('contactLinks')}>
@@ -81,23 +99,27 @@ export const PatientNextPage = pageFactory(
 
       override render(): ReactNode {
         const isStarting = this.isWaiting('data', 'transition');
+        // The patient may have canceled, or a colleague may have taken them.
+        const isNobodyLeft = !this.getState('visit') && !isStarting;
         return super.render(
           <ContainerView layoutContext="main">
             <AdvancedText role="heading" style={this.style('descriptionHeadLine')}>
-              {this.langTerm('next_patient_waiting_to_start_visit')}
+              {this.langTerm(isNobodyLeft ? 'provider_waiting_room_no_visits' : 'next_patient_waiting_to_start_visit')}
             </AdvancedText>
-            <UserCard
-              size="large"
-              user={this.getState('patient')}
-              extraInfo={this.renderExtraInfo()}
-              style={this.style('patientCard')}
-            />
+            {!isNobodyLeft && (
+              <UserCard
+                size="large"
+                user={this.getPatient()}
+                extraInfo={this.renderExtraInfo()}
+                style={this.style('patientCard')}
+              />
+            )}
             <View style={this.style('filler')} />
             <NavigationButtons vertical>
               <Button
                 caption={this.langTerm('start_next_visit')}
                 eventID="startVisit"
-                disabled={isStarting}
+                disabled={isStarting || isNobodyLeft}
                 onPress={this.onStartVisit}
               />
               <Button

@@ -1,4 +1,5 @@
 import type { ResolveArgs } from '#/component/store-binding';
+import { isVisitCanceled } from '#/core/domain/visit-states';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
 import { isFilled } from '#/core/utils/records';
 import { fetchVisit } from '#/push/visit-event';
@@ -48,7 +49,10 @@ export const VisitSummaryPage = pageFactory(
           hasChart: selectors.patientChartShouldMount(state, resolved.patient),
           canPrescribe: selectors.isEprescribeRequired(state),
           canBill:
-            !selectors.isCurrentUserAPatient(state) && selectors.isBillingRequired(state) && isFilled(patientCard),
+            !selectors.isCurrentUserAPatient(state) &&
+            selectors.isBillingRequired(state) &&
+            isFilled(patientCard) &&
+            !isVisitCanceled(resolved.visit),
         };
       }
 

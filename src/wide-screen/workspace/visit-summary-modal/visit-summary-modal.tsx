@@ -49,7 +49,7 @@ export const VisitSummaryModal = componentFactory(
         return {
           ...super.resolveState(args),
           visit: selectors.getCurrentVisit(state),
-          nextPatient: selectors.getSubmittedVisits(state)[0]?.patient_data,
+          nextPatient: selectors.getNextActiveVisit(state)?.patient_data,
           prescriptionCount: selectors.getSavedPrescription(state).length,
           canCharge: canChargeCurrentVisit(args),
         };
