@@ -1,7 +1,8 @@
 import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
+import { goBack } from '../steps/account';
 import { chooseOption, fillAddress, textField } from '../steps/enrollment';
-import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer } from '../steps/faults';
+import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer, REFUSED_LATE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 import { answer } from '../steps/video-visit';
@@ -129,6 +130,37 @@ test('a patient whose registration the end of the app has cut off is finished by
   await expect(page.getByRole('alertdialog', { name: 'Patient Added' })).toContainText('Rosa Quinn');
   const patients = (await practice.storedUsers()).filter(({ role }) => role === 'patient');
   expect(patients).toMatchObject([{ first_name: 'Rosa', address_id: expect.any(Number) }]);
+});
+
+test('who was not registered is named until they are, while others may be', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({ people });
+  const page = await openPhone(practice, { as: practice.people.imani });
+  const added = page.getByRole('alertdialog', { name: 'Patient Added' });
+  const notice = page.getByRole('alert').filter({ hasText: 'Rosa Quinn (02/01/1990): Not now.' });
+  const register = async (firstName: string) => {
+    await fillForm(page, firstName, null);
+    await shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' }).click();
+  };
+
+  await practice.failNext('POST /patients', REFUSED_LATE);
+  await register('Rosa');
+  await chooseFromMenu(page, 'MyAccountPage');
+  await expect(notice).toBeVisible();
+  await goBack(page);
+  for (const [firstName, count] of [
+    ['Vera', 1],
+    ['Rosanna', 0],
+  ] as const) {
+    await register(firstName);
+    await expect(added).toContainText(firstName);
+    await expect(notice).toHaveCount(count);
+    await added.getByRole('button', { name: 'OK' }).click();
+  }
 });
 
 test('a registration that is answered 10 s late is told wherever the advocate is by then', async ({

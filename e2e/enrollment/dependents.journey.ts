@@ -9,11 +9,18 @@ import {
   openMyAccount,
   textField,
 } from '../steps/enrollment';
-import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
-import { comeToFront, openMenu } from '../steps/navigation';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, REFUSED_LATE } from '../steps/faults';
+import { chooseFromMenu, comeToFront, openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { answer } from '../steps/video-visit';
 import { storedUser, storedUsersNamed } from './stored-user';
+
+async function turnToAnn(page: Page): Promise<void> {
+  await openMenu(page);
+  await page.getByTestId('switchPatient').click();
+  await shownPage(page, 'ChoosePatientPage').getByText('Ann Sample').click();
+  await expect(shownPage(page, 'ChoosePatientPage')).toHaveCount(0);
+}
 
 test('a guarantor adds a child, once, though answers are lost, the form is left, the name corrected, and the last step fails', async ({
   platform,
@@ -65,11 +72,35 @@ test('a guarantor adds a child, once, though answers are lost, the form is left,
   ]);
   await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Theo');
 
-  await openMenu(page);
-  await page.getByTestId('switchPatient').click();
-  await shownPage(page, 'ChoosePatientPage').getByText('Ann Sample').click();
-  await expect(shownPage(page, 'ChoosePatientPage')).toHaveCount(0);
+  await turnToAnn(page);
   await expect(textField(await openMyAccount(page), 'First Name')).toHaveValue('Ann');
+});
+
+test('a child who was not added is named until that one is', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({ people: { ann: {} } });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  const notice = page.getByRole('alert').filter({ hasText: `Teo Sample (03/09/${CHILD_BIRTH_YEAR}): Not now.` });
+  const add = async (firstName: string) => {
+    await (await openMyAccount(page)).getByRole('button', { name: 'Add Dependent' }).click();
+    const { birthday, save } = await describeChild(page, firstName);
+    await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
+    await save.click();
+  };
+
+  await practice.failNext('POST /dependents.json', REFUSED_LATE);
+  await add('Teo');
+  await chooseFromMenu(page, 'HelpPage');
+  await expect(notice).toBeVisible();
+  for (const [firstName, count] of [
+    ['Mia', 1],
+    ['Theo', 0],
+  ] as const) {
+    await add(firstName);
+    await expect(shownPage(page, 'MyAccountPage')).toContainText(`${firstName} Sample's Account`);
+    await expect(notice).toHaveCount(count);
+    await turnToAnn(page);
+  }
 });
 
 test("a child that one parent adds is on the other parent's phone, and is not added twice", async ({

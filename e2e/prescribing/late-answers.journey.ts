@@ -2,8 +2,9 @@ import type { Page, Request } from '@playwright/test';
 import type { TestPractice } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
-import { answerWithHTML, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
+import { answerWithHTML, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, REFUSED_LATE } from '../steps/faults';
 import { shownPage } from '../steps/sign-in';
+import { closeToast } from '../steps/toasts';
 import { openPrescribing, prescribeTablets } from './clinic';
 
 test.beforeEach(({ provokes }) => provokes(FAILED_REQUEST));
@@ -70,6 +71,21 @@ test('what is still being written or deleted is neither written again nor sent',
   expect(await readStored()).toMatchObject([{ drug_name: 'Cetirizine tablet', status: 'eRxSent' }]);
 });
 
+test('a drug that was not saved is named until that drug is saved', async ({ platform, openPhone }) => {
+  const { practice, phone, summary } = await openPrescribing(platform, openPhone);
+  const notice = phone.getByRole('alert').filter({ hasText: 'Lisinopril tablet: ' });
+  await practice.failNext('POST /prescriptions', REFUSED_LATE);
+  await prescribeTablets(phone, 'Lisinopril', '5 mg');
+  await goBack(phone);
+  await expect(notice).toContainText('Not now.');
+  await prescribeTablets(phone, 'Cetirizine', '10 mg');
+  await expect(summary).toContainText('Cetirizine tablet 10 mg');
+  await expect(notice).toBeVisible();
+  await prescribeTablets(phone, 'Lisinopril', '10 mg');
+  await expect(summary).toContainText('Lisinopril tablet 10 mg');
+  await expect(notice).toHaveCount(0);
+});
+
 test('what was not kept of a prescription is read on the next pages, until it is closed', async ({
   platform,
   openPhone,
@@ -83,7 +99,7 @@ test('what was not kept of a prescription is read on the next pages, until it is
   await goBack(phone);
   await expect(shownPage(phone, 'VisitSummaryPage')).toBeVisible();
   await expect(loss).toBeVisible();
-  await phone.getByTestId('buttonCloseToast').click();
+  await closeToast(phone);
   await expect(loss).toBeHidden();
 });
 

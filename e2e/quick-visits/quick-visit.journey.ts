@@ -1,6 +1,7 @@
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { addressOf, expect, test } from '../harness/journey';
-import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
+import { FAILED_REQUEST, loseAnswer, REFUSED_LATE } from '../steps/faults';
+import { chooseFromMenu } from '../steps/navigation';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
 import { shownPage } from '../steps/sign-in';
 import { answer, dialog, endCall, expectCall } from '../steps/video-visit';
@@ -143,4 +144,34 @@ test('a start whose answer is lost leads into the visit that it opened, and invi
   await form.getByRole('button', { name: 'Start Visit' }).click();
   await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText('Gus Lee');
   expect(await practice.storedVisits()).toHaveLength(1);
+});
+
+test('a quick visit that was not opened is named until that person is invited', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makePractice(platform);
+  const provider = await openPhone(practice, { as: practice.people.doc, prepare: watchDevices() });
+  const notice = provider.getByRole('alert').filter({ hasText: 'Gus Lee: Not now.' });
+  const invite = async (attendee: string) => {
+    const form = await openQuickVisitForm(provider);
+    await form.getByLabel('Attendee name').fill(attendee);
+    await form.getByRole('button', { name: 'Start Visit' }).click();
+  };
+
+  await practice.failNext('POST /visits.json', REFUSED_LATE);
+  await invite('gus lee (gus@example.test)');
+  await chooseFromMenu(provider, 'WaitingRoomPage');
+  await expect(notice).toBeVisible();
+  for (const [attendee, count] of [
+    ['Eve Moss', 1],
+    ['Gus Lee', 0],
+  ] as const) {
+    await invite(`${attendee} (${attendee.slice(0, 3)}@example.test)`);
+    await expect(dialog(provider, 'Waiting for Attendee to Join')).toContainText(attendee);
+    await expect(notice).toHaveCount(count);
+    await answer(provider, 'Waiting for Attendee to Join', 'Back to Waiting Room');
+  }
 });

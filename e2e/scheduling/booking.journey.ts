@@ -2,9 +2,9 @@ import type { Locator, Route } from '@playwright/test';
 import { inNewYork, NEW_YORK, NEXT_YEAR } from '../appointments/new-york';
 import { expect, test } from '../harness/journey';
 import { textField } from '../steps/enrollment';
-import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, REFUSED_LATE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
-import { appointment, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
+import { appointment, fillBooking, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
 
 const people = { ann: { dob: '1990-04-17' }, doc: { role: 'physician' } } as const;
 
@@ -18,10 +18,7 @@ test('a provider finds a patient by the birthday and books; the patient is asked
   const scheduling = await openScheduling(page);
   await expect(scheduling).toContainText('There are no scheduled visits.');
 
-  await pickUser(scheduling, 'Patient', '4/17/1990', ann.fullName);
-  await scheduling.getByRole('option', { name: 'General Visit' }).click();
-  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
-  await pickFreeTime(scheduling);
+  await fillBooking(scheduling, ann, doc, '4/17/1990');
   await scheduling.getByRole('button', { name: 'Schedule Visit' }).dblclick();
 
   await expect(page.getByText('Visit successfully scheduled.')).toBeVisible();
@@ -118,8 +115,8 @@ test('answers that are lost make neither a second patient nor a second appointme
   await expect(scheduling).toContainText('No Patient Found');
   // Neither the answer comes nor the search that would tell.
   await page.route('**/new_patient', async (route) => {
-    await loseAnswer(route);
     await page.route('**/patients/search', (lost) => lost.abort(), { times: 1 });
+    await loseAnswer(route);
   });
   await createEve(practice, scheduling);
   await expectFailureTold(page, OUTCOME_UNKNOWN);
@@ -152,10 +149,7 @@ test('a booking of which nobody knew is told once the connection is back, and th
   const scheduling = await openScheduling(page);
   const patient = scheduling.getByRole('textbox', { name: 'Patient' });
   const book = async () => {
-    await pickUser(scheduling, 'Patient', ann.fullName, ann.fullName);
-    await scheduling.getByRole('option', { name: 'General Visit' }).click();
-    await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
-    await pickFreeTime(scheduling);
+    await fillBooking(scheduling, ann, doc);
     await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
   };
 
@@ -171,12 +165,47 @@ test('a booking of which nobody knew is told once the connection is back, and th
 
   await page.context().setOffline(false);
   await expect(page.getByText(new RegExp(`${ann.fullName}, .*: Visit successfully scheduled.`))).toBeVisible();
+  await expect(page.getByTestId('toast').filter({ hasText: OUTCOME_UNKNOWN })).toHaveCount(0);
   await expect(patient).toHaveValue('');
   await expect(appointment(page, ann.fullName)).toHaveCount(1);
 
   await book();
   await expect(appointment(page, ann.fullName)).toHaveCount(2);
   expect(await practice.storedVisits()).toMatchObject([{ state: 'scheduled' }, { state: 'scheduled' }]);
+});
+
+test('a failed booking is told until that patient is booked, also while one of the same name is', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({
+    people: { ...people, namesake: { first_name: 'Ann', dob: '1991-05-18' } },
+  });
+  const { ann, namesake, doc } = practice.people;
+  const page = await openPhone(practice, { as: doc });
+  const notice = page.getByRole('alert').filter({ hasText: `${ann.fullName}, ` });
+  const book = async (birthday: string) => {
+    const scheduling = await openScheduling(page);
+    await fillBooking(scheduling, ann, doc, birthday);
+    await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
+  };
+
+  await practice.failNext('POST /make_appointment.json', REFUSED_LATE);
+  await book('4/17/1990');
+  await chooseFromMenu(page, 'WaitingRoomPage');
+  await expect(notice).toContainText('Not now.');
+  for (const [birthday, person, count] of [
+    ['5/18/1991', namesake, 1],
+    ['4/17/1990', ann, 0],
+  ] as const) {
+    await book(birthday);
+    await expect(page.getByText('Visit successfully scheduled.')).toBeVisible();
+    expect((await practice.storedVisits()).at(-1)?.patient_id).toBe(person.id);
+    await expect(notice).toHaveCount(count);
+    await chooseFromMenu(page, 'WaitingRoomPage');
+  }
 });
 
 test('a look at the calendar leaves a half-filled booking as it is', async ({ platform, openPhone }) => {
@@ -201,10 +230,7 @@ test('an answer that comes 10 s late is told wherever the person is by then, and
   const { ann, doc } = practice.people;
   const page = await openPhone(practice, { as: doc });
   const scheduling = await openScheduling(page);
-  await pickUser(scheduling, 'Patient', ann.fullName, ann.fullName);
-  await scheduling.getByRole('option', { name: 'General Visit' }).click();
-  await pickUser(scheduling, 'Provider', doc.fullName, doc.fullName);
-  await pickFreeTime(scheduling);
+  await fillBooking(scheduling, ann, doc);
   await practice.failNext('POST /make_appointment.json', { delay: 10_000 });
   const book = scheduling.getByRole('button', { name: 'Schedule Visit' });
   await book.click();

@@ -5,6 +5,9 @@ export const FAILED_REQUEST = /Failed to load resource/;
 export const UNREACHABLE = 'The server could not be reached';
 export const OUTCOME_UNKNOWN = "it isn't known yet whether this was done";
 
+/** A refusal after which the person has gone on to another page. For `failNext`. */
+export const REFUSED_LATE = { delay: 2000, status: 422, body: { error: 'Not now.' } };
+
 export function answerWithHTML(route: Route): Promise<void> {
   return route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' });
 }

@@ -8,7 +8,7 @@ import { shownPage } from './sign-in';
 /** By the side menu. The provider then names somebody in the form. */
 export async function openQuickVisitForm(provider: Page) {
   await openMenu(provider);
-  await provider.getByRole('button', { name: 'Quick Visit' }).click();
+  await provider.getByTestId('sideMenu').getByRole('button', { name: 'Quick Visit' }).click();
   const form = shownPage(provider, 'QuickVisitProviderSelectAttendeePage');
   await expect(form.getByLabel('Selected provider')).toBeVisible();
   return form;

@@ -27,12 +27,25 @@ export async function moveAppointment(page: Page, colleague: { token: string }, 
 export async function pickUser(place: Locator, caption: string, text: string, fullName: string): Promise<void> {
   await place.getByRole('textbox', { name: caption }).fill(text);
   const rows = place.locator('[data-testid^="rowClick"]:not([data-testid="dataSourceList"] *)');
-  const wanted = rows.filter({ hasText: fullName });
+  const wanted = rows.filter({ hasText: fullName }).filter({ hasText: new RegExp(text, 'i') });
   await expect(wanted).toBeVisible();
   // The rows of the first, unfiltered list would move away from under the click.
   await expect(rows.filter({ hasNotText: new RegExp(text, 'i') })).toHaveCount(0);
   await wanted.click();
   await expect(place.getByRole('textbox', { name: caption })).toHaveValue(fullName);
+}
+
+/** Everything that an appointment needs, the patient found by any text that tells them from the others. */
+export async function fillBooking(
+  scheduling: Locator,
+  patient: { fullName: string },
+  provider: { fullName: string },
+  text = patient.fullName,
+): Promise<void> {
+  await pickUser(scheduling, 'Patient', text, patient.fullName);
+  await scheduling.getByRole('option', { name: 'General Visit' }).click();
+  await pickUser(scheduling, 'Provider', provider.fullName, provider.fullName);
+  await pickFreeTime(scheduling);
 }
 
 /** Takes the second free day's first time, once the fields before them are filled. Gives the time's caption. */

@@ -1,7 +1,11 @@
+import type { Page } from '@playwright/test';
 import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
-import { answer } from '../steps/video-visit';
-import { visitRows, waitingRoom } from '../steps/waiting-room';
+import { FAILED_REQUEST, holdRequest } from '../steps/faults';
+import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
+import { answer, endCall, videoPage } from '../steps/video-visit';
+import { openWaitingVisit, visitRows, waitingRoom } from '../steps/waiting-room';
 
 const people = {
   ivy: { role: 'physician', first_name: 'Ivy', last_name: 'North' },
@@ -9,6 +13,14 @@ const people = {
   gil: {},
   hal: {},
 } as const;
+
+async function handOver(page: Page, visit: { id: number }, from: { token: string }, to: { id: number }): Promise<void> {
+  const answered = await page.request.put(`/api/v2/visits/${visit.id}/reassign_visit_preferred_physician`, {
+    headers: { 'Secure-Authentication-Token': from.token },
+    data: { preferred_physician_id: to.id },
+  });
+  expect(answered.ok()).toBe(true);
+}
 
 test('a patient who was handed to a colleague leaves the list, and nobody cancels their visit unawares', async ({
   platform,
@@ -32,11 +44,7 @@ test('a patient who was handed to a colleague leaves the list, and nobody cancel
   const released = createResolvable();
   await page.route(/\/visits\?/, (route) => released.then(() => route.continue()));
   const asked = page.waitForRequest(/\/visits\?/);
-  const answered = await page.request.put(
-    `/api/v2/visits/${practice.visits.gil.id}/reassign_visit_preferred_physician`,
-    { headers: { 'Secure-Authentication-Token': ivy.token }, data: { preferred_physician_id: max.id } },
-  );
-  expect(answered.ok()).toBe(true);
+  await handOver(page, practice.visits.gil, ivy, max);
   await asked;
   await cancel(gil);
   await answer(page, `(${max.fullName})`, 'No');
@@ -45,6 +53,67 @@ test('a patient who was handed to a colleague leaves the list, and nobody cancel
   await answer(page, hal.fullName, 'No');
   released.resolve();
   await expect(rows).toHaveText([/Hal Sample/]);
+});
+
+test("after a call the provider's own next patient is announced, not one who was handed to a colleague", async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    people: { ...people, ida: {} },
+    visits: {
+      ida: { state: 'submitted', patient: 'ida', provider: 'max' },
+      gil: { state: 'submitted', patient: 'gil', provider: 'max' },
+      hal: { state: 'submitted', patient: 'hal', provider: 'max' },
+    },
+  });
+  const { ivy, max, gil, hal, ida } = practice.people;
+  const page = await openPhone(practice, { as: max, permissions: ['camera', 'microphone'] });
+  const rows = visitRows(waitingRoom(page));
+  await expect(rows).toHaveCount(3);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await rows.filter({ hasText: ida.fullName }).getByRole('button', { name: 'Start' }).click();
+  await expect(videoPage(page)).toBeVisible();
+  await platform.moveVisit(practice.visits.ida, 'active', ida);
+  await handOver(page, practice.visits.gil, max, ivy);
+
+  await endCall(page);
+  await shownPage(page, 'VisitSummaryPage').getByRole('button', { name: 'Return to Waiting Room' }).click();
+  const next = shownPage(page, 'PatientNextPage');
+  await expect(next).toContainText(hal.fullName);
+  await expect(next).not.toContainText(gil.fullName);
+  const called = holdRequest(page, 'transition/initiate');
+  await next.getByRole('button', { name: 'Start Next Visit' }).click();
+  const release = await called;
+  // By then a push event has told that the patient no longer waits.
+  await page.waitForTimeout(500);
+  await expect(next).toContainText(hal.fullName);
+  await release();
+  await expect(videoPage(page)).toBeVisible();
+  await expect
+    .poll(async () => (await practice.storedVisits()).map(({ state }) => state))
+    .toEqual(['completed', 'submitted', 'pending']);
+});
+
+test('a start that comes after the patient was handed over names the colleague who has them', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({
+    people,
+    visits: { gil: { state: 'submitted', patient: 'gil', provider: 'ivy' } },
+  });
+  const { ivy, max, gil } = practice.people;
+  const page = await openPhone(practice, { as: ivy });
+  const info = await openWaitingVisit(page, gil.fullName);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const told = page.waitForResponse(/visit_type_memberships/);
+  await handOver(page, practice.visits.gil, ivy, max);
+  await told;
+  await info.getByRole('button', { name: 'Start Visit' }).click();
+  await expect(newestToast(page)).toHaveText(/^Gil Sample, .*: Max South has taken over this patient\.$/);
 });
 
 test('who waits for anybody is on the list of all providers until one of them takes the visit', async ({

@@ -68,7 +68,7 @@ describe('toasts', () => {
     const leave = (page: 'ForgotPasswordPage' | 'LoginPage') => app.navigateTo({ flow: 'auth', page });
     const make = (subject: string) =>
       act(() => write<number>(app, { subject, send: async () => 1, find: async () => undefined }));
-    const change = { subject: 'charge of visit 7', messageElsewhere: 'Ann: Declined.' };
+    const change = { key: 'charge of visit 7', messageElsewhere: 'Ann: Declined.' };
 
     app.pushToast({ type: 'error', message: 'Declined.', change });
     const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1500);

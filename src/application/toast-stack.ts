@@ -31,14 +31,14 @@ function addToast(stack: ToastEntry[], request: ToastRequest): ToastEntry[] {
     // The reason alone is no longer worth a word.
     (isLoss && shown.type === type && !shown.isLoss) ||
     // Another try has failed, too.
-    (change !== undefined && shown.change?.subject === change.subject);
+    (change !== undefined && shown.change?.key === change.key);
   return [...stack.filter((other) => other !== kept && !hides(other)), entry].sort((a, b) =>
     a.toastItem.type < b.toastItem.type ? -1 : 1,
   );
 }
 
 function isMeant(entry: ToastEntry, item: ToastEntry | ToastRequest | string): boolean {
-  if (typeof item === 'string') return entry.id === item || entry.toastItem.change?.subject === item;
+  if (typeof item === 'string') return entry.id === item || entry.toastItem.change?.key === item;
   return entry.id === item.id || entry.requests.some((request) => request === item);
 }
 

@@ -4,7 +4,7 @@ import { getLoggableFacts } from '#/api/loggable-facts';
 import { SilentError } from '#/core/silent-error';
 import { get } from '#/core/utils/records';
 import { links } from '#/phone/links/links';
-import { getFailedChange } from '#/store/follow-change';
+import { getFailedChange, getNoticeKey } from '#/store/follow-change';
 import { Appearance } from './appearance';
 import type { LogoutOptions, SideBarInfo } from './application-services';
 import type { PageServices } from './component-context';
@@ -77,9 +77,9 @@ export class Feedback extends Appearance {
     const failed = getFailedChange(error);
     if (!failed) return undefined;
     const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, failed.visit));
-    const name = visit ? nameVisit(this, visit) : '';
-    const messageElsewhere = name && !message.startsWith(name) ? `${name}: ${message}` : message;
-    return { subject: failed.subject, messageElsewhere };
+    const name = [visit && nameVisit(this, visit), failed.item?.name].filter(Boolean).join(', ');
+    const messageElsewhere = message.startsWith(name) ? message : `${name}: ${message}`;
+    return { key: getNoticeKey(failed), messageElsewhere };
   }
 
   /** Says what has not been done, though the person goes on as if it were. It stays until they close it. */

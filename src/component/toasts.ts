@@ -21,8 +21,8 @@ export interface ToastOrigin {
 
 /** What an error toast tells of, where something was to be changed. */
 export interface FailedChange {
-  /** As `followChange` knows it: a try that succeeds takes the toast down. */
-  subject: string;
+  /** Of `getNoticeKey`: a try that succeeds takes the toast down. */
+  key: string;
   /** What to say on any other page: there, the bare reason would pass for the next patient's. */
   messageElsewhere: string;
 }

@@ -215,6 +215,7 @@ const terms = {
   click_and_select_the_times: 'Click and select the times you will be available for telemedicine visits.',
   close: 'Close',
   close_sidebar: 'Close Sidebar',
+  colleague_has_patient: template('{provider} has taken over this patient.'),
   company_name: 'Company Name',
   complete: 'Complete',
   complete_account_to_confirm_visit:

@@ -210,6 +210,7 @@ const terms: EnglishTerms = {
   click_and_select_the_times: 'Seleccione los horarios en que podrá atender consultas de telemedicina.',
   close: 'Cerrar',
   close_sidebar: 'Cerrar panel',
+  colleague_has_patient: template('Ahora este paciente está a cargo de {provider}.'),
   company_name: 'Nombre de la empresa',
   complete: 'Finalizar',
   complete_account_to_confirm_visit: 'Debe completar su cuenta para confirmar esta consulta y ver al médico.',

@@ -207,6 +207,7 @@ const terms: EnglishTerms = {
   click_and_select_the_times: 'Выберите время, когда вы сможете вести онлайн-приёмы.',
   close: 'Закрыть',
   close_sidebar: 'Закрыть панель',
+  colleague_has_patient: template('Теперь этого пациента ведёт {provider}.'),
   company_name: 'Название компании',
   complete: 'Завершить',
   complete_account_to_confirm_visit: 'Чтобы подтвердить приём и попасть к врачу, завершите создание аккаунта.',

@@ -2,6 +2,7 @@ import { APIError } from '#/api/api-error';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { appState } from '#/phone/device/app-state';
 import { createStandInApplication } from '#/testing/stand-in-application';
+import { getFailedChange, getNoticeKey } from './follow-change';
 import { settle, type Tries, write } from './write';
 
 const LOST = new APIError('', { response: { status: 500, body: {}, isUnanswered: true } });
@@ -43,10 +44,10 @@ function setUp() {
   const enter = (form: object, name: string, { former = [] }: Form = {}) =>
     write<string, string>(writer, {
       subject: 'names',
+      item: { name, isSame: (earlier, isSameForm) => isSameForm || earlier.startsWith(name.charAt(0)) },
       form,
       wish: name,
       former,
-      isSame: (earlier, isSameForm) => isSameForm || earlier.startsWith(name.charAt(0)),
       send: async (done) => {
         if (done) stored[stored.indexOf(done)] = name;
         else await send(name);
@@ -61,7 +62,14 @@ function setUp() {
       throw LOST;
     });
   const isBusy = () => store.selectors.isBeingWritten(store.getState(), 'names');
-  return { writer, store, api, stored, send, load, add, enter, finishLate, isBusy };
+  /** Shows a failure as components do. */
+  const tell = (work: Promise<unknown>) =>
+    work.catch((error: unknown) => {
+      const key = getNoticeKey(getFailedChange(error) ?? { subject: 'unknown' });
+      app.pushToast({ type: 'error', message: '', change: { key, messageElsewhere: '' } });
+    });
+  const notices = () => app.toasts.map(({ change }) => change?.key);
+  return { writer, store, api, stored, send, load, add, enter, finishLate, isBusy, tell, notices };
 }
 
 /** Lets the clock run until the outcome is known. */
@@ -153,6 +161,22 @@ test('somebody else is entered beside them, without waiting; and they are still 
   expect(await outcomeOf(enter({}, 'Bob'), 0)).toBe('Bob');
   await outcomeOf(enter(form, 'Xena'));
   expect(stored).toEqual(['Xena', 'Bob']);
+});
+
+test('a failure is told until that very thing is done, if under another name', async () => {
+  const { send, load, enter, finishLate, tell, notices } = setUp();
+  const form = {};
+  send.mockRejectedValueOnce(REFUSED);
+  await tell(enter({}, 'Xena'));
+  finishLate(0);
+  load.mockRejectedValueOnce(LOST);
+  await outcomeOf(tell(enter(form, 'Ann')));
+  await enter({}, 'Bob');
+  expect(notices()).toEqual(['names: Xena', 'names: Ann']);
+  await outcomeOf(enter(form, 'Eve'));
+  expect(notices()).toEqual(['names: Xena']);
+  await enter({}, 'Xena');
+  expect(notices()).toEqual([]);
 });
 
 test('a check that fails or knows the outcome sends nothing, and one that is old is made again', async () => {

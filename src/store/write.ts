@@ -7,7 +7,7 @@ import { SilentError } from '#/core/silent-error';
 import { createResolvable } from '#/core/utils/promises';
 import { pauseBriefly } from '#/phone/device/brief-pause';
 import type { DataStore } from './data-store';
-import { type Change, followChange } from './follow-change';
+import { type Change, followChange, getNoticeKey, type Item } from './follow-change';
 import { freshCheck } from './fresh-check';
 import type { OpenWrite, Order, WriteOutcome } from './models/open-writes';
 import { watchSession } from './reload';
@@ -15,7 +15,7 @@ import { watchSession } from './reload';
 interface Writer {
   getStore(): DataStore;
   getAPI(): Pick<API, 'withinSession'>;
-  popToast(subject: string): void;
+  popToast(key: string): void;
 }
 
 type Identified = Readonly<{ id?: ID | null }>;
@@ -33,11 +33,13 @@ export interface Write<Result, Wish = unknown> extends Change {
   wish?: Wish;
   /** What is there already, when something new is made. */
   former?: readonly Identified[];
-  /**
-   * Whether an earlier try whose outcome is open was for the same thing, which is then corrected. Otherwise a new one is
-   * made beside it. Without this all are for the same thing.
-   */
-  isSame?(earlier: Wish, isSameForm: boolean): boolean | Promise<boolean>;
+  item?: Item & {
+    /**
+     * Whether an earlier try whose outcome is open was for the same thing, which is then corrected. Otherwise a new one is
+     * made beside it. Needed where the name may be what is corrected.
+     */
+    isSame?(earlier: Wish, isSameForm: boolean): boolean | Promise<boolean>;
+  };
   /** What the person fills in. The writer unless given. */
   form?: object;
   /** Loads what must still hold when something is sent, and fails if it doesn't. A result is the outcome: nothing is sent. */
@@ -100,24 +102,23 @@ export function write<Result, Wish = unknown>(writer: Writer, change: Write<Resu
   return followChange(writer, change, () => make(writer, change));
 }
 
-async function make<Result, Wish>(
-  writer: Writer,
-  { subject, wish, former = [], isSame, form = writer, check, send, find, looksOnce, findLeft }: Write<Result, Wish>,
-): Promise<Result> {
+async function make<Result, Wish>(writer: Writer, change: Write<Result, Wish>): Promise<Result> {
+  const { subject, item, wish, former = [], form = writer, check, send, find, looksOnce, findLeft } = change;
+  const notice = getNoticeKey(change);
   const store = writer.getStore();
   const isSameSession = watchSession(writer);
   const getLatest = () => store.selectors.getOpenWrite(store.getState(), subject);
   const earlier = getLatest();
   const settled = createResolvable<WriteOutcome>();
   const checkNow = check && freshCheck(check);
-  let order: Order<Wish, Result> = { form, wishes: [], former: former.map(({ id }) => id ?? '') };
+  let order: Order<Wish, Result> = { form, wishes: [], notices: [], former: former.map(({ id }) => id ?? '') };
   let isOpen = false;
   let others: readonly Order[] = [];
   let done: Result | undefined;
 
   const note = (isUnderWay: boolean, isOver = false) => {
-    const change = store.actions.updateSessionOpenWrites({ subject, isUnderWay, settled }, isOver);
-    if (isSameSession()) void store.dispatch(change);
+    const { dispatch, actions } = store;
+    if (isSameSession()) void dispatch(actions.updateSessionOpenWrites({ subject, isUnderWay, settled }, isOver));
   };
   const look = async (): Promise<boolean> => {
     const isNew = ({ id }: Identified) => !order.former.some((known) => isSameID(known, id));
@@ -134,6 +135,11 @@ async function make<Result, Wish>(
     if (!order.isUnanswered) return promptly(look());
     return promptly<unknown>(looksOnce ? pause(TIME_TO_FINISH).then(look) : lookPatiently(look));
   };
+  const isMeant = (candidate: Order<Wish, Result>) => {
+    const latest = candidate.wishes.at(-1);
+    if (item?.isSame) return latest !== undefined && item.isSame(latest, candidate.form === form);
+    return !item || candidate.notices.includes(notice);
+  };
   /** Goes on with what an earlier try may have begun. */
   const resume = async ({ settled: answered }: OpenWrite) => {
     const known = answered.then(({ latest, open }) => {
@@ -141,8 +147,7 @@ async function make<Result, Wish>(
       return new Set([...open.slice().reverse(), latest]) as Set<Order<Wish, Result>>;
     });
     for (const candidate of await promptly(writer.getAPI().withinSession(known))) {
-      const [latest] = candidate.wishes.slice(-1);
-      if (isSame && !(latest && (await isSame(latest, candidate.form === form)))) continue;
+      if (!(await isMeant(candidate))) continue;
       order = candidate;
       isOpen = others.includes(candidate);
       others = others.filter((other) => other !== candidate);
@@ -155,7 +160,7 @@ async function make<Result, Wish>(
     const outcome = checkNow && done === undefined ? await checkNow() : undefined;
     if (outcome !== undefined) return outcome;
 
-    order = { ...order, form, wishes: [...order.wishes, wish as Wish] };
+    order = { ...order, form, wishes: [...order.wishes, wish as Wish], notices: [...order.notices, notice] };
     isOpen = true;
     try {
       return await send(done);
@@ -174,6 +179,8 @@ async function make<Result, Wish>(
   try {
     const result = await attempt();
     isOpen = false;
+    // It may have gone by another name before.
+    for (const earlier of order.notices) writer.popToast(earlier);
     return result;
   } catch (error) {
     const left = findLeft?.(error) ?? order.left;

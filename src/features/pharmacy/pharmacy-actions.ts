@@ -65,6 +65,8 @@ export const PharmacyActions = mixinFactory(
       ): Promise<void> {
         const choice = { userID: getGuarantorID(patient), dependentID: getDependentID(patient), pharmacy };
         const stored = await this.changeCards<PharmacyRecord>({
+          kind: 'pharmacy',
+          userID: patient?.id,
           send: async (saved) => saved ?? this.ombrixAPI('setFavoritePharmacy', choice),
           pick: () => {
             const saved = this.getStore(({ state, selectors }) => selectors.getUserPharmacy(state, patient));

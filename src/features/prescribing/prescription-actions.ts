@@ -16,10 +16,10 @@ export interface PrescribingVisit {
 
 export type PrescriptionLists = PrescriptionsPayload['visit']['prescription'];
 
-/** All changes of a visit's prescriptions take turns. The wish tells of which one an earlier try was. */
+/** All changes of a visit's prescriptions take turns. */
 interface PrescriptionWrite<Result, Wish>
-  extends Pick<Write<Result, Wish>, 'former' | 'isSame' | 'check' | 'send'>,
-    Required<Pick<Write<Result, Wish>, 'wish'>> {
+  extends Pick<Write<Result, Wish>, 'wish' | 'former' | 'check' | 'send'>,
+    Required<Pick<Write<Result, Wish>, 'item'>> {
   pick(lists: PrescriptionLists, tries: Tries<Wish>): Result | undefined;
 }
 
@@ -95,7 +95,7 @@ export const PrescriptionActions = mixinFactory(
       }
 
       /** Changes the visit's prescriptions, and loads them whatever came of it. `pick` finds in them what is done already. */
-      writePrescriptions<Result, Wish = string>(
+      writePrescriptions<Result, Wish = unknown>(
         visit: PrescribingVisit,
         { pick, send, ...rest }: PrescriptionWrite<Result, Wish>,
       ): Promise<Result> {
@@ -105,7 +105,6 @@ export const PrescriptionActions = mixinFactory(
         return write<Result, Wish>(this, {
           subject: prescriptionsOf(visit.visitID),
           visit: visit.visitID,
-          isSame: (earlier) => earlier === rest.wish,
           ...rest,
           send: (done) => this.getAPI().withinSession(send(done).finally(reload)),
           find: async (tries) => pick(await this.getPrescriptionsByVisitID(visit), tries),

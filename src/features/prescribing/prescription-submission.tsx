@@ -105,11 +105,13 @@ export const PrescriptionSubmission = mixinFactory(
         check: () => Promise<PrescriptionRecord[] | undefined>,
       ): Promise<PrescriptionRecord[]> {
         const prescriptionIDs = prescriptions.map(({ id }) => id);
+        const wish = prescriptionIDs.join();
         const findUnsent = ({ submittedPrescription }: PrescriptionLists) =>
           prescriptions.filter(({ id }) => !submittedPrescription.some((sent) => isSameID(sent.id, id)));
-        return this.writePrescriptions<PrescriptionRecord[]>(visit, {
+        return this.writePrescriptions<PrescriptionRecord[], string>(visit, {
           check,
-          wish: `send ${prescriptionIDs.join()}`,
+          item: { id: 'submission', isSame: (earlier) => earlier === wish },
+          wish,
           send: async (left) => {
             if (left) return left;
             const answer = await this.ombrixAPI('sendPrescription', { ...visit, prescriptionIDs });

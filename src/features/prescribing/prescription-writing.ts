@@ -51,9 +51,12 @@ export const PrescriptionWriting = mixinFactory(
         const { savedPrescriptions, submittedPrescriptions } = this.getState();
         const shown = [...savedPrescriptions, ...submittedPrescriptions];
         const { id } = await this.writePrescriptions<Partial<PrescriptionRecord>, PrescriptionDraft>(visit, {
+          item: {
+            name: draft.medicationName,
+            isSame: (earlier, isSameForm) => isSameForm || isRepeated(earlier, draft, shown),
+          },
           wish: draft,
           former: shown,
-          isSame: (earlier, isSameForm) => isSameForm || isRepeated(earlier, draft, shown),
           send: async (written) => {
             if (!written) {
               const answer = await this.ombrixAPI('createPrescription', { ...visit, prescription: draft });
@@ -74,7 +77,7 @@ export const PrescriptionWriting = mixinFactory(
 
       async savePrescriptionAction(visit: PrescribingVisit, draft: PrescriptionDraft): Promise<void> {
         await this.writePrescriptions<Partial<PrescriptionRecord>>(visit, {
-          wish: `change ${draft.id}`,
+          item: { id: draft.id, name: draft.medicationName },
           send: async (saved) =>
             saved && isUpToDate(saved, draft)
               ? saved
@@ -83,10 +86,13 @@ export const PrescriptionWriting = mixinFactory(
         }).catch((error) => this.fail(error, draft.is_dme ? 'supply_save_error' : 'medication_save_error'));
       }
 
-      async deletePrescriptionAction(visit: PrescribingVisit, { id, is_dme }: PrescriptionRecord): Promise<void> {
+      async deletePrescriptionAction(
+        visit: PrescribingVisit,
+        { id, is_dme, drug_name }: PrescriptionRecord,
+      ): Promise<void> {
         const { healthRecord } = this.getState();
         await this.writePrescriptions<unknown>(visit, {
-          wish: `delete ${id}`,
+          item: { id, name: drug_name },
           send: async (isGone) => isGone ?? this.ombrixAPI('deletePrescription', { ...visit, prescriptionID: id }),
           // One that was sent meanwhile is not gone.
           pick: ({ savedPrescription, submittedPrescription }) =>

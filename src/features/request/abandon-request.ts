@@ -26,13 +26,11 @@ export const AbandonRequest = mixinFactory(
           (error: unknown) => ({ error }),
         );
         if (failure?.error instanceof SilentError) return;
-        // A navigation clears the toasts, so that of a failure has to travel along.
-        const toast = failure && ({ type: 'error', message: this.getErrorMessage(failure.error) } as const);
         const navigation = this.getNavigationService();
         const hasVisit = this.getStore(({ state, selectors }) => selectors.getCurrentVisit(state) !== undefined);
         // Who has gone on to a further step meanwhile finds nothing there. Anywhere else, as in a call, they stay.
         const isStranded = !hasVisit && nameMatches(navigation.getCurrentFlow(), REQUEST_FLOWS);
-        await (isStranded ? navigation : this).navigateTo({ ...route, toast, reset: true });
+        await (isStranded ? navigation : this).navigateTo({ ...route, reset: true });
       }
 
       cancelVisitAction(visit: VisitRecord): Promise<void> {

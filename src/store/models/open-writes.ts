@@ -8,6 +8,8 @@ export interface Order<Wish = unknown, Result = unknown> {
   form: object;
   /** What each try has asked for, the latest last. */
   wishes: readonly Wish[];
+  /** What the notices of their failures go by. */
+  notices: readonly string[];
   /** What was there before the first try. */
   former: readonly ID[];
   /** The server may still be at work on one of the tries. */

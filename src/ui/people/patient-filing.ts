@@ -7,7 +7,7 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { DataStore } from '#/store/data-store';
 import { type Tries, write } from '#/store/write';
-import { type Asker, isSamePerson } from './same-person';
+import { type Asker, asNewPerson, isSamePerson } from './same-person';
 
 /** What a filing changes: whoever offers one asks `selectors.isBeingWritten`. */
 export const NEW_PATIENT = 'new patient';
@@ -18,7 +18,7 @@ const NAMESAKES = 100;
 interface Writer extends Asker {
   getStore(): DataStore;
   getAPI(): API;
-  popToast(subject: string): void;
+  popToast(key: string): void;
 }
 
 interface PatientDetails {
@@ -72,12 +72,15 @@ export class PatientFiling {
   ): Promise<UserRecord | undefined> {
     const filed = await write<Filed | undefined, PatientDetails>(writer, {
       subject: NEW_PATIENT,
+      item: {
+        ...asNewPerson(details),
+        isSame: (earlier, isSameForm) =>
+          isSameForm ? isSamePerson(writer, earlier, details) : describe(earlier).join() === describe(details).join(),
+      },
       form: this,
       wish: details,
       // Whoever is of the same description.
       former: await this.search(writer, details),
-      isSame: (earlier, isSameForm) =>
-        isSameForm ? isSamePerson(writer, earlier, details) : describe(earlier).join() === describe(details).join(),
       send: async (found) => {
         if (found) return this.correct(writer, found, details);
         const patient = await create();

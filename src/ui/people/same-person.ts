@@ -2,12 +2,19 @@ import type { Feedback } from '#/component/feedback';
 import { formatBirthDate } from '#/core/domain/age';
 import type { UserRecord } from '#/core/records/user';
 import { langTerm } from '#/locales/terms';
+import type { Item } from '#/store/follow-change';
 
 export type Asker = Pick<Feedback, 'getCurrentLocale' | 'showConfirmModal'>;
 type Person = Pick<UserRecord, 'first_name' | 'last_name' | 'dob'>;
 
 const describe = ({ first_name, last_name, dob }: Person) =>
   `${first_name?.trim()} ${last_name?.trim()} (${formatBirthDate(dob)})`;
+
+/** For the notice about somebody who has no record yet. A name that is corrected mostly keeps its first letter. */
+export const asNewPerson = (person: Person): Item => ({
+  id: `${person.first_name?.trim().charAt(0).toLowerCase()} ${formatBirthDate(person.dob)}`,
+  name: describe(person),
+});
 
 /**
  * Whether a form still holds the person of its last try, of whom there may be a record by now. A corrected name and a

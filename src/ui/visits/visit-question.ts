@@ -4,8 +4,10 @@ import { isSameID } from '#/core/domain/ids';
 import { isProviderUser } from '#/core/domain/roles';
 import { getTitledName } from '#/core/domain/users';
 import {
+  isColleaguesVisit,
   isVisitCanceled,
   isVisitEndedState,
+  isVisitOpenToAll,
   isVisitPendingSubmission,
   isVisitUpcoming,
 } from '#/core/domain/visit-states';
@@ -32,12 +34,17 @@ function getProviderName(asker: VisitAsker, visit: VisitRecord): string {
 }
 
 /** The provider whose patient it is, where that is a colleague of the one who is asked. */
-function nameColleague(asker: VisitAsker, visit: VisitRecord): string {
+function getColleagueName(asker: VisitAsker, visit: VisitRecord): string {
   const { selectors, getState } = asker.getStore();
   const user = selectors.getCurrentUser(getState());
-  const isColleagues = isProviderUser(user) && !isSameID(visit.preferred_physician_id, user?.id);
-  const name = isColleagues && getProviderName(asker, visit);
-  return name ? ` (${name})` : '';
+  return isProviderUser(user) && isColleaguesVisit(visit, user?.id) ? getProviderName(asker, visit) : '';
+}
+
+/** Tells a provider which colleague has the patient. Nothing while anybody may take them. */
+export function describeHolder(asker: VisitAsker, visit: VisitRecord): string | undefined {
+  const isForAnybody = getPhase(visit) === 'waiting' && isVisitOpenToAll(visit);
+  const provider = !isForAnybody && getColleagueName(asker, visit);
+  return provider ? langTerm(asker.getCurrentLocale(), 'colleague_has_patient', { provider }) : undefined;
 }
 
 /**
@@ -45,7 +52,9 @@ function nameColleague(asker: VisitAsker, visit: VisitRecord): string {
  * when and whose patient it is about.
  */
 export function askAbout(asker: VisitAsker, visit: VisitRecord, question: string): string {
-  return [nameVisit(asker, visit) + nameColleague(asker, visit), question].filter(Boolean).join('\n\n');
+  const colleague = getColleagueName(asker, visit);
+  const about = nameVisit(asker, visit) + (colleague && ` (${colleague})`);
+  return [about, question].filter(Boolean).join('\n\n');
 }
 
 /** What has become of a visit since a person saw it; nothing while patient, provider, time and phase are the same. */
@@ -69,6 +78,8 @@ export function describeChange(asker: VisitAsker, seen: VisitRecord, visit: Visi
     seen.preferred_physician_id != null &&
     !isSameID(seen.preferred_physician_id, visit.preferred_physician_id);
   if (!isMoved && !isReassigned) return undefined;
+  const holder = isReassigned && now === 'waiting' && describeHolder(asker, visit);
+  if (holder) return holder;
   const provider = getProviderName(asker, visit);
   const place = [writeVisitTime(asker, visit), provider && `(${provider})`].filter(Boolean).join(' ');
   return langTerm(locale, 'visit_was_moved', { place });

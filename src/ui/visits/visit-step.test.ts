@@ -8,7 +8,7 @@ import { takeVisitStep } from './visit-step';
 
 const [OWN, COLLEAGUE] = [1, 2];
 const users = [
-  { id: OWN, role: 'physician', full_name: 'Ivy North' },
+  { id: OWN, role: 'physician', full_name: 'Ivy North', email: 'ivy@example.test' },
   { id: COLLEAGUE, role: 'physician', full_name: 'Max South' },
   { id: 3, role: 'patient', full_name: 'Ann Lee' },
 ];
@@ -102,12 +102,25 @@ describe('a visit that is to be canceled', () => {
   });
 });
 
-test.each<[string, Partial<VisitRecord>, string]>([
-  ['a colleague has begun', { state: 'pending', preferred_physician_id: COLLEAGUE }, 'Ann Lee: Max South has begun'],
-  ['is as it was', {}, 'You are not allowed to do that.'],
-])('a refused start of a visit that %s is told so', async (_case, change, message) => {
-  const seen: VisitRecord = { id: 7, state: 'submitted', patient_id: 3, preferred_physician_id: OWN };
-  const { taker, step } = await setUp({ ...seen, ...change });
-  step.mockRejectedValue(new APIError('You are not allowed to do that.', { response: { status: 403 } }));
-  await expect(takeVisitStep(taker, seen, 'confirm')).rejects.toThrow(message);
+const REFUSAL = 'You are not allowed to do that.';
+const HANDED_OVER = 'Ann Lee: Max South has taken over this patient.';
+
+test.each<[VisitTransition, string, number, Partial<VisitRecord>, string]>([
+  [
+    'confirm',
+    'a colleague has begun',
+    OWN,
+    { state: 'pending', preferred_physician_id: COLLEAGUE },
+    'Ann Lee: Max South has begun',
+  ],
+  ['confirm', 'a colleague has got', OWN, { preferred_physician_id: COLLEAGUE }, HANDED_OVER],
+  ['confirm', 'a colleague has got, as a push event has told', COLLEAGUE, {}, HANDED_OVER],
+  ['confirm', 'waits for anybody', COLLEAGUE, { prefers_first_available: true }, REFUSAL],
+  ['confirm', 'is as it was', OWN, {}, REFUSAL],
+  ['cancel', 'is a colleague’s, as the question has said', COLLEAGUE, {}, REFUSAL],
+])('a refused "%s" of a visit that %s is told so', async (step, _case, preferred_physician_id, change, message) => {
+  const seen: VisitRecord = { id: 7, state: 'submitted', patient_id: 3, preferred_physician_id };
+  const { taker, step: send } = await setUp({ ...seen, ...change });
+  send.mockRejectedValue(new APIError(REFUSAL, { response: { status: 403 } }));
+  await expect(takeVisitStep(taker, seen, step)).rejects.toThrow(message);
 });

@@ -21,12 +21,12 @@ import { fetchVisit } from '#/push/visit-event';
 import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
 import { write } from '#/store/write';
-import { askAbout, describeChange, getPhase, isAgreed, type VisitAsker } from './visit-question';
+import { askAbout, describeChange, describeHolder, getPhase, isAgreed, type VisitAsker } from './visit-question';
 
 /** Any component. */
 export interface StepTaker extends VisitAsker {
   getAPI(): API;
-  popToast(subject: string): void;
+  popToast(key: string): void;
 }
 
 type Test = (visit: VisitRecord, userID: ID | null) => boolean;
@@ -48,12 +48,13 @@ const HAS_TAKEN: Record<VisitTransition, Test> = {
   end: isHistoricalVisit,
   cancel: isVisitCanceled,
 };
+const STEPS = Object.keys(HAS_TAKEN);
 
 const getSubject = (step: string, { id }: VisitRecord) => `${step} of visit ${id}`;
 
 /** Whether this device is at it just now: what has changed about the visit is then its own doing. */
 export function isTakingStep({ getState, selectors }: DataStore, visit: VisitRecord): boolean {
-  return Object.keys(HAS_TAKEN).some((step) => selectors.isBeingWritten(getState(), getSubject(step, visit)));
+  return STEPS.some((step) => selectors.isBeingWritten(getState(), getSubject(step, visit)));
 }
 
 /** The steps that a server takes of any visit, whatever has become of it, and how to ask for them anew. */
@@ -90,13 +91,20 @@ export async function checkSeen(
 }
 
 /** The server's reason, or what has become of the visit meanwhile, which the person understands. */
-async function explainRefusal(taker: StepTaker, seen: VisitRecord, refusal: unknown): Promise<unknown> {
+async function explainRefusal(
+  taker: StepTaker,
+  seen: VisitRecord,
+  step: VisitTransition,
+  refusal: unknown,
+): Promise<unknown> {
   const visit = await fetchVisit(taker, seen.id).catch(() => undefined);
-  const change = seen.state && visit && describeChange(taker, seen, visit);
   const { selectors, getState } = taker.getStore();
   const isOwn = visit && HAS_TAKEN.confirm(visit, selectors.getMasterUserID(getState()));
-  if (!change || isOwn || !(refusal instanceof APIError)) return refusal;
-  return new APIError(`${nameVisit(taker, visit)}: ${change}`, { response: refusal.response });
+  if (!visit || isOwn || !(refusal instanceof APIError)) return refusal;
+  const change = seen.state && describeChange(taker, seen, visit);
+  // What the person saw may have followed the visit to a colleague, without a word.
+  const reason = change || (!QUESTIONS[step] && describeHolder(taker, visit));
+  return reason ? new APIError(`${nameVisit(taker, visit)}: ${reason}`, { response: refusal.response }) : refusal;
 }
 
 /**
@@ -114,7 +122,7 @@ export async function takeVisitStep(
   const hasTaken = (visit: VisitRecord) => HAS_TAKEN[step](visit, selectors.getMasterUserID(getState()));
   const question = QUESTIONS[step];
   let agreed = seen;
-  return write<string>(taker, {
+  const state = await write<string>(taker, {
     subject: getSubject(step, seen),
     visit: seen,
     check: async () => {
@@ -124,11 +132,14 @@ export async function takeVisitStep(
     send: async (reached) =>
       reached ??
       take().catch(async (error: unknown) => {
-        throw isRefusal(error) ? await explainRefusal(taker, seen, error) : error;
+        throw isRefusal(error) ? await explainRefusal(taker, seen, step, error) : error;
       }),
     find: async () => {
       const visit = (await reload(taker, () => ombrixAPI.getVisit({ visitID: seen.id })))?.visit;
       return visit?.state && hasTaken(visit) ? visit.state : undefined;
     },
   });
+  // Nobody waits any more for what could not be done with the visit before.
+  for (const earlier of STEPS) taker.popToast(getSubject(earlier, seen));
+  return state;
 }

@@ -38,6 +38,8 @@ export const CardSavingLayer = componentFactory(
         const data = { ...sent, processor, userID: owner.id };
         try {
           const card = await this.changeCards<PaymentCard>({
+            kind: 'card',
+            userID: owner.id,
             send: async (saved) => saved ?? this.ombrixAPI('saveUserCreditCard', { data }),
             pick: (family) => {
               const card = cardOf(owner.id, family);
@@ -54,6 +56,8 @@ export const CardSavingLayer = componentFactory(
         const { getState, selectors, multiDispatchUpdate } = this.getStore();
         const change = { name: 'card_override', ownerType: 'User', ownerID: userID, value };
         const preference = await this.changeCards<TraitableRecord>({
+          kind: 'card',
+          userID,
           send: async (saved) => saved ?? this.ombrixAPI('updatePreference', change),
           pick: () => {
             const saved = selectors.getUserPreference(getState(), change.name, undefined, userID);
@@ -66,6 +70,8 @@ export const CardSavingLayer = componentFactory(
 
       async deleteCreditCardAction(userID: ID, cardID: ID): Promise<void> {
         await this.changeCards<unknown>({
+          kind: 'card',
+          userID,
           send: async (isGone) => isGone ?? this.ombrixAPI('deleteUserCreditCard', { userID, cardID }),
           pick: (family) => cardOf(userID, family)?.id !== cardID || undefined,
         }).catch((error) => {

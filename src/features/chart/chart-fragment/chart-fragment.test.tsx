@@ -377,7 +377,7 @@ test('an addendum joins those that others have written, and stays in its field w
   await press('Save Addendum');
   expect(screen.getByTestId('chartAddendum')).toHaveDisplayValue('Results are in');
   // For whoever leaves the page in that moment.
-  expect(app.toasts).toMatchObject([{ change: { subject: 'addendum to visit 9' } }]);
+  expect(app.toasts).toMatchObject([{ change: { key: 'addendum to visit 9' } }]);
   vault.isDown = false;
   vault.losesAnswers = true;
   await press('Save Addendum');

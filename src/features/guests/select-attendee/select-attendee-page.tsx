@@ -83,11 +83,10 @@ export const QuickVisitProviderSelectAttendeePage = pageFactory(
       async createQuickVisitAction(provider: UserRecord, patient: Choice['patient']): Promise<void> {
         const isMeant = ({ id, email }: Identity) =>
           patient.id ? isSameID(id, patient.id) : email?.toLowerCase() === patient.email?.toLowerCase();
-        await write<OpenVisit | undefined, Choice['patient']>(this, {
+        await write<OpenVisit | undefined>(this, {
           subject: QUICK_VISIT,
-          wish: patient,
+          item: { id: patient.id || patient.email?.toLowerCase(), name: patient.full_name },
           former: this.getStore(({ state, selectors }) => selectors.getVisits(state)),
-          isSame: isMeant,
           send: async (open) => {
             await (open ? this.enterOpenVisit(open) : this.openVisit(provider, patient));
             return open;

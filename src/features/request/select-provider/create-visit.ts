@@ -92,7 +92,7 @@ async function fileVisit(
   const writer = {
     getAPI: () => app.getAPI(),
     getStore: () => store,
-    popToast: (subject: string) => app.popToast(subject),
+    popToast: (key: string) => app.popToast(key),
   };
   return write(writer, { subject: VISIT_REQUEST, wish: creation, send, find });
 }

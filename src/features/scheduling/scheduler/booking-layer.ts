@@ -53,9 +53,9 @@ export const BookingLayer = componentFactory(
         await write<VisitRecord | undefined, Choices>(this, {
           subject: getAppointmentSubject(visit),
           visit: visit ?? { ...toPlace(choices), patient_id: patient.id, patient_data: patient },
+          item: { id: patient.id },
           wish: choices,
           former: this.getStore(({ state, selectors }) => selectors.getVisits(state)),
-          isSame: (earlier) => isSameID(earlier.patient?.id, patient.id),
           check: async () => {
             if (visit) await this.checkUnmoved(visit, beginning, choices);
             return undefined;
