@@ -2,8 +2,10 @@ import type { Page } from '@playwright/test';
 import { createResolvable } from '#/core/utils/promises';
 import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
-import { pressBrowserBack } from '../steps/navigation';
+import { goBack } from '../steps/account';
+import { openMyAccount } from '../steps/enrollment';
+import { FAILED_REQUEST, holdRequest, loseAnswer } from '../steps/faults';
+import { pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -16,7 +18,8 @@ import {
   resumeRequest,
 } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { newestToast } from '../steps/toasts';
+import { closeToast, newestToast } from '../steps/toasts';
+import { answer } from '../steps/video-visit';
 import { attachPicture, describeRash, expectPictureInVault, makeClinic, RASH_ANSWERS, theOnlyVisit } from './clinic';
 
 const REFUSAL = 'The practice platform was told to fail.';
@@ -116,7 +119,7 @@ for (const time of ['before', 'after'] as const) {
     await expect(newestToast(page)).toBeVisible();
     expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
     if (time === 'before') await page.waitForTimeout(WRITTEN_AFTER);
-    await page.getByTestId('buttonCloseToast').click();
+    await closeToast(page);
     await page.getByRole('link', { name: 'Back' }).click();
     await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPatient')).toContainText(ann.fullName);
     if (time === 'after') {
@@ -153,6 +156,60 @@ test('an answer typed just before a change of patient goes along, however long t
   const { health_doc_id } = await theOnlyVisit(practice, 'submitted');
   const readAnswers = async () => (await platform.readDocument(health_doc_id)).document;
   await expect.poll(readAnswers).toMatchObject({ reason: { response: 'Earache' } });
+});
+
+test('a change of patient that was left without an answer holds up nothing, and changes nothing later', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const summary = shownPage(page, 'VisitConfirmationPage');
+  await beginRequest(page, { patient: kid.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await summary.getByRole('button', { name: 'Edit: Patient' }).click();
+  const isHeld = holdRequest(page, 'update_patient');
+  await choosePatient(page, ann.fullName);
+  const release = await isHeld;
+  await pressBrowserBack(page);
+  await expect(summary).toBeVisible();
+  await waitForSlideEnd(page);
+  await summary.getByRole('button', { name: 'Edit: Visit Details' }).click();
+  await giveReason(page, 'Earache');
+  await expect(summary).toContainText('Earache');
+
+  const isAnswered = page.waitForResponse(/update_patient/);
+  await release();
+  await isAnswered;
+  expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(ann.id);
+  await agreeAndSubmit(page);
+  const visit = await theOnlyVisit(practice, 'submitted');
+  expect(visit).toMatchObject({ patient_id: kid.id, vault_id: kid.vaultID });
+  const { document } = await platform.readDocument(visit.health_doc_id);
+  expect(document).toMatchObject({ reason: { response: 'Earache' } });
+});
+
+test('a patient who is chosen gets the request, also while the account is looked at', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const summary = shownPage(page, 'VisitConfirmationPage');
+  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await summary.getByRole('button', { name: 'Edit: Patient' }).click();
+  const isHeld = holdRequest(page, 'update_patient');
+  await choosePatient(page, kid.fullName);
+  const release = await isHeld;
+  await openMyAccount(page);
+  const isAnswered = page.waitForResponse(/update_patient/);
+  await release();
+  await (await isAnswered).finished();
+  await resumeRequest(page);
+  await expect(summary.getByTestId('visitPatient')).toContainText(kid.fullName);
 });
 
 test('a second choice while the visit is being created is ignored', async ({ platform, openPhone }) => {
@@ -230,11 +287,31 @@ test('a refused cancellation is told, and the request stays', async ({ platform,
   await practice.failNext('POST /cancel_visit');
   await cancel();
   await expect(page.getByTestId('sceneContainer/Page/requestVisit/VisitConfirmationPage')).toBeHidden();
-  await expect(newestToast(page)).toHaveText(REFUSAL);
   await expect(summary).toContainText('Still coughing');
+  await expect(page.getByTestId('toast')).toHaveText([`Ann Sample: ${REFUSAL}`]);
   await cancel();
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
   expect(await practice.storedVisits()).toMatchObject([{ state: 'canceled' }]);
+});
+
+test('the refusal of a request is forgotten with the request', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page, { visitType: 'Follow-up' });
+  await giveReason(page);
+  await practice.failNext('PUT /transition/submit', { status: 422 });
+  await agreeAndSubmit(page);
+  const refusal = page.getByTestId('toast').filter({ hasText: REFUSAL });
+  await expect(refusal).toBeVisible();
+  await goBack(page);
+  await expect(shownPage(page, 'VisitDetailsPage')).toBeVisible();
+  await waitForSlideEnd(page);
+  await goBack(page);
+  await expect(refusal).toBeVisible();
+  await answer(page, 'start over', 'Yes');
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  await expect(refusal).toHaveCount(0);
 });
 
 test('a price that fails to load does not read as free', async ({ platform, openPhone, provokes }) => {

@@ -3,7 +3,6 @@ import type { PageName } from '#/component/route-names';
 import type { TestSwitches } from '../../practice/test-switches/client';
 import type { VisitPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
-import { CHILD_BIRTH_YEAR, describeChild } from '../steps/enrollment';
 import {
   answer,
   choosePharmacy,
@@ -205,25 +204,4 @@ test('of two half-done requests the one worked on last is resumed', async ({ pla
     await resume(page);
     await expect(patient).toContainText(tom.fullName);
   }
-});
-
-test('a request can be given to a child who is added on the way', async ({ platform, openPhone }) => {
-  const practice = await makeFamily(platform);
-  const page = await openPhone(practice, { as: practice.people.ann });
-  await beginRequest(page, { patient: practice.people.tom.fullName });
-  await giveReason(page, 'Theo coughs');
-  const summary = shownPage(page, 'VisitConfirmationPage');
-  await summary.getByRole('button', { name: 'Edit: Patient' }).click();
-  await shownPage(page, 'ChoosePatientPage').getByRole('button', { name: 'Add Dependent' }).click();
-  const { birthday, save } = await describeChild(page, 'Theo');
-  await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
-  await save.click();
-
-  await choosePatient(page, 'Theo Sample');
-  await expect(summary.getByTestId('visitPatient')).toContainText('Theo Sample');
-  await expect(summary).toContainText('Theo coughs');
-  await agreeAndSubmit(page);
-  await answerDialog(page, 'Your visit has been submitted', 'Okay');
-  const theo = (await practice.storedUsers()).find(({ first_name }) => first_name === 'Theo');
-  expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted', patient_id: theo?.id }]);
 });

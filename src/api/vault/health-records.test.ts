@@ -98,6 +98,7 @@ async function setUp() {
     write,
     read: (force = false) => zemloxAPI.getPHIDocument(component, entry(), { force }),
     move: (request: () => Promise<void>) => zemloxAPI.movePHIDocument(component, entry(), request),
+    endMoves: () => zemloxAPI.endPHIMoves(),
     readWhole: () => zemloxAPI.getPHIDocument(component, entry() ?? {}, { raw: true }),
     save: (change: HealthDocumentChange = {}) => write(change, false),
     edit: (change: HealthDocumentChange = {}) => write(change, true),
@@ -297,6 +298,16 @@ describe('a health record', () => {
     signIn(2);
     await settle();
     expect(vault.document?.chart).toEqual(['first', 'typed', 'last words']);
+  });
+
+  it('waits no longer for a request without an answer once it is known where the record lies', async () => {
+    const { vault, read, edit, move, endMoves, settle } = await setUp();
+    await finish(read());
+    void move(() => new Promise(() => {}));
+    await edit(addToChart('typed'));
+    endMoves();
+    await settle();
+    expect(vault.document?.chart).toEqual(['first', 'typed']);
   });
 
   it("isn't taken into another vault in the next user's name", async () => {

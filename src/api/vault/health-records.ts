@@ -1,7 +1,7 @@
 import type { HealthDocument, HealthRecord, HealthRecordUpdate, WriteRefusal } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import { SessionEndedError } from '#/core/session-ended-error';
-import { isPromise } from '#/core/utils/promises';
+import { createResolvable, isPromise, type Resolvable } from '#/core/utils/promises';
 import { cloneDeep } from '#/core/utils/records';
 import type { DataStore } from '#/store/data-store';
 import { APIError, getErrorMessage, getStatus } from '../api-error';
@@ -66,6 +66,8 @@ interface OpenDocument {
   record: HealthRecordReference;
   copy: WorkingCopy;
   schedule: WriteSchedule;
+  /** Ends the wait for a request that takes the document into another vault. */
+  endMove?: Resolvable<void>;
 }
 
 /** Whether something is yet to be written, or may yet be undone. */
@@ -162,15 +164,24 @@ export class HealthRecords {
   }
 
   /** Lets no read or write of the document run beside the request: it might look in the former vault. */
-  move(record: HealthRecordReference, request: () => Promise<void>): Promise<void> {
+  async move(record: HealthRecordReference, request: () => Promise<void>): Promise<void> {
     const document = this.open(record);
-    return document.copy.takeTurn(async () => {
+    let answered: Promise<void> | undefined;
+    await document.copy.takeTurn(async () => {
       // It would be sent in the next person's name.
       if (!this.isCurrentFor(this.store)) throw new SessionEndedError();
-      await request();
+      answered = request();
+      document.endMove = createResolvable();
+      await Promise.race([answered, document.endMove]);
       // What is written after a sign-out can't ask the store.
       document.record.vaultID = this.locate(record).vaultID;
     });
+    await answered;
+  }
+
+  /** For when it is known where the documents lie, though a request has had no answer. */
+  endMoves(): void {
+    for (const { endMove } of this.documents.values()) endMove?.resolve();
   }
 
   private async download(record: HealthRecordReference): Promise<string> {

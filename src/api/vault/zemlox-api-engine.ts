@@ -102,6 +102,11 @@ export class ZemloxAPIEngine extends APIEngine {
     return record ? this.recordsOf(component).move(record, request) : request();
   }
 
+  /** Nothing waits any longer for a request that takes a document into another vault. */
+  endPHIMoves(): void {
+    for (const records of this.records) records.endMoves();
+  }
+
   /** Whether closing the app now would lose something. */
   hasUnwrittenChanges(): boolean {
     return this.records.some((records) => records.hasUnwrittenChanges());

@@ -117,6 +117,18 @@ test('malformed questions take nothing down, and answers read in the language of
   screen.getByText('No response given.');
 });
 
+test('answers that are being saved take no typing, which would be lost', async () => {
+  const options = setUp({ record1: { questions: [{ name: 'sleep', label: 'How do you sleep?', value: 'Well' }] } });
+  jest.spyOn(options.app.api.zemloxAPI, 'updatePHIDocument').mockReturnValue(new Promise(() => {}));
+  renderComponent(<MiscQuestionsForm user={ann} editMode />, options);
+  await pass(100);
+  const answer = screen.getByLabelText('How do you sleep?');
+  expect(answer).toBeEnabled();
+  fireEvent.press(screen.getByTestId('saveChanges'));
+  await pass(100);
+  expect(answer).toBeDisabled();
+});
+
 test('the mode of the allergies panel is that of both lists', async () => {
   const options = setUp({ record1: {} });
   const { rerender } = renderComponent(<AllergiesMedicalInfoPanel patient={ann} />, options);

@@ -18,11 +18,12 @@ export async function restoreShownChoices(services: RequestServices, visit: Visi
   const { visit: held } = await api.getVisit({ visitID: visit.id });
   if (!held || !isVisitPendingSubmission(held)) return;
   const change = async () => ({ visitID: visit.id, insurance: await readInsurance(services, patientID) });
-  if (patientID && held.patient_id !== patientID) {
-    await api.updateVisitPatient({ ...(await change()), patientID });
-    // Since the lost answer, what was typed found no document in this patient's vault.
-    await zemloxAPI.writeUnwrittenChanges();
-  }
+  const isAnothers = patientID && held.patient_id !== patientID;
+  if (isAnothers) await api.updateVisitPatient({ ...(await change()), patientID });
+  // The answers lie in this patient's vault now, also where the request that was to take them away still waits.
+  zemloxAPI.endPHIMoves();
+  // Since the lost answer, what was typed found no document there.
+  if (isAnothers) await zemloxAPI.writeUnwrittenChanges();
   if (visitTypeID && held.visit_type_id !== visitTypeID)
     await api.updateVisitVisitType({ ...(await change()), visitTypeID });
   if (providerID && held.preferred_physician_id !== providerID)

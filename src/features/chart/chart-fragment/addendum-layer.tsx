@@ -42,7 +42,7 @@ export const AddendumLayer = componentFactory(
 
       async onSaveAddendum(): Promise<void> {
         const { addendum } = await this.getFormData<{ addendum: string }>(true, 'addendumForm');
-        await this.runAction('saveAddendum', addendum);
+        await this.runNamedAction('saveAddendum', addendum);
         this.setState({ addendumMode: false });
       }
 
@@ -67,7 +67,11 @@ export const AddendumLayer = componentFactory(
       renderAddendumMode(): ReactNode {
         return (
           <>
-            <Form ref={this.captureReference('addendumForm')} style={this.style('addendumField')}>
+            <Form
+              ref={this.captureReference('addendumForm')}
+              style={this.style('addendumField')}
+              disabled={this.isWaiting('saveAddendum')}
+            >
               <TextField
                 field="addendum"
                 testID="chartAddendum"

@@ -159,6 +159,7 @@ export const TemplateForm = componentFactory(
             <DynamicFieldList
               fields={this.memoize(this.getFields, template)}
               formRef={this.setFormReference}
+              disabled={this.isWaiting()}
               about={template.id}
               noOptional
             />

@@ -7,7 +7,6 @@ import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { findDependentToComplete } from '#/features/enrollment/scheduled-visit-rules';
-import type { EntryArgs } from '#/navigation/route-entry';
 import { write } from '#/store/write';
 import { AddressField } from '#/ui/fields/address/address-field';
 import { CheckBoxField } from '#/ui/fields/check-box/check-box-field';
@@ -18,7 +17,7 @@ import { TextField } from '#/ui/fields/text/text-field';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
 import type { PageEntry } from '#/ui/frame/pages/page-types';
 import { loadAccount } from '#/ui/people/own-account';
-import { isSamePerson } from '#/ui/people/same-person';
+import { asNewPerson, isSamePerson } from '#/ui/people/same-person';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
@@ -56,21 +55,12 @@ const entry = {
   next: { page: 'MFARequestCodePage', reset: true },
 } satisfies PageEntry;
 
-/** Only whoever edits the patient of a request may go on to give it to the new child. */
-function leaveRequest({ app, state, selectors, store }: EntryArgs): void {
-  const navigation = app.getNavigationService();
-  const isEdit = navigation.getCurrentFlow() === 'editVisit' && navigation.getCurrentPage() === 'ChoosePatientPage';
-  if (isEdit || !isVisitPendingSubmission(selectors.getCurrentVisit(state))) return;
-  navigation.forgetVisitPages();
-  void store.dispatch(store.actions.resetSessionVisit());
-}
-
 /** Adds a dependent, or completes the one to whom a scheduled visit was moved. The session then acts for them. */
 export const AddDependentPage = pageFactory(
   'AddDependentPage',
   {
     navigation: {
-      addDependent: { ...entry, willMount: leaveRequest },
+      addDependent: entry,
       addDependentMyAccount: entry,
       updateDependent: entry,
     },
@@ -101,8 +91,20 @@ export const AddDependentPage = pageFactory(
       async actFor(userID: ID): Promise<void> {
         // The guarantor may have chosen another patient by now.
         if (this.hasBeenLeft()) return;
+        this.leaveRequest();
         const { actions, dispatch } = this.getStore();
         await dispatch(actions.updateSessionCurrentUserID(userID));
+      }
+
+      /** Only whoever edits the patient of a request goes on to give it to the new child. */
+      private leaveRequest(): void {
+        const navigation = this.getNavigationService();
+        const { flow, page } = navigation.getLastRoute({});
+        if (flow === 'editVisit' && page === 'ChoosePatientPage') return;
+        const { actions, dispatch, selectors, getState } = this.getStore();
+        if (!isVisitPendingSubmission(selectors.getCurrentVisit(getState()))) return;
+        navigation.forgetVisitPages();
+        void dispatch(actions.resetSessionVisit());
       }
 
       /** The child that this form is about, once it is known that there is one. */
@@ -120,10 +122,13 @@ export const AddDependentPage = pageFactory(
         const knownID = await this.findChildID(details);
         const childID = await write<ID | undefined, DependentDetails>(this, {
           subject: DEPENDENTS,
+          item: {
+            ...asNewPerson(toPerson(details)),
+            isSame: (earlier, isSameForm) =>
+              knownID ? isSameForm : isSamePerson(this, toPerson(earlier), toPerson(details)),
+          },
           wish: details,
           former: getDependents(),
-          isSame: (earlier, isSameForm) =>
-            knownID ? isSameForm : isSamePerson(this, toPerson(earlier), toPerson(details)),
           // The other parent may have added the child a moment ago.
           check: async () => {
             if (knownID) return undefined;

@@ -152,6 +152,7 @@ export const MiscQuestionsForm = componentFactory(
             externalCaption
             fields={this.memoize(toFields, this.getQuestions())}
             formRef={this.setFormReference}
+            disabled={this.isWaiting('transition')}
           />
         );
       }

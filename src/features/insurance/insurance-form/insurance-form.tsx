@@ -262,9 +262,10 @@ export const InsuranceForm = componentFactory(
 
       override render(): ReactNode {
         const { style, testID } = this.props;
+        const disabled = this.isWaiting('updateInsuranceData', 'checkInsuranceEligibility');
         return (
           <View style={this.style('container', style)} testID={testID}>
-            {this._formableRender({ formProps: { forceMobileColumns: true, viewOnly: this.isViewOnly() } })}
+            {this._formableRender({ formProps: { forceMobileColumns: true, viewOnly: this.isViewOnly(), disabled } })}
           </View>
         );
       }

@@ -9,7 +9,8 @@ function prepare(visits: VisitRecord[]) {
   jest
     .spyOn(app.api.ombrixAPI, 'getVisits')
     .mockResolvedValue({ visits: [], users: [], addresses: [], pharmacies: [], phi: [] });
-  const enter = () => enterUpcomingVisits({ ...service.getEntryArgs('forward'), NEXT_ROUTE, isOvertaken: () => false });
+  const enter = (isOvertaken = () => false) =>
+    enterUpcomingVisits({ ...service.getEntryArgs('forward'), NEXT_ROUTE, isOvertaken });
   return { app, enter };
 }
 
@@ -29,4 +30,11 @@ test('a half-done request that fails to open leaves the patient at home, with th
 
   expect(await enter()).toBe(true);
   expect(app.toasts).toMatchObject([{ type: 'error', message: 'The vault is closed' }]);
+});
+
+test('a half-done request that loads late is not at hand for whoever has gone elsewhere', async () => {
+  const { app, enter } = prepare([{ id: 1, state: 'unsubmitted' }]);
+  app.loadVisitIntoSession.mockImplementation(async (_visit, options) => options?.isWanted?.() ?? true);
+
+  expect(await enter(() => true)).toBe(false);
 });

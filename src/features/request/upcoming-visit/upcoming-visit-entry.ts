@@ -29,14 +29,17 @@ async function takeDeferredRoute({ state, store }: EntryArgs): Promise<RouteRequ
   return isFlowName(flow) ? { flow, page: isPageName(page) ? page : undefined, props, reset: true } : undefined;
 }
 
-async function resumeRequest({ app, navigationService }: EntryArgs, visit: VisitRecord): Promise<WillMountAnswer> {
-  if (!(await app.loadVisitIntoSession(visit))) return false;
+async function resumeRequest(
+  { app, navigationService, isOvertaken }: WillMountArgs,
+  visit: VisitRecord,
+): Promise<WillMountAnswer> {
+  if (!(await app.loadVisitIntoSession(visit, { isWanted: () => !isOvertaken() }))) return false;
   if (await hasLostPicture(visit.id)) return { flow: 'editVisit', page: 'VisitDetailsPage' };
   navigationService.stackPush({ flow: 'editVisit', page: 'VisitDetailsPage' });
   return { flow: 'editVisit', page: isVisitUnscheduled(visit) ? 'ScheduleVisitPage' : 'GeneralAllergiesQuestionPage' };
 }
 
-async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
+async function decideByVisits(args: WillMountArgs): Promise<WillMountAnswer> {
   const visits = await loadPatientVisits(args);
   if (!visits) return false;
   const { selectors, store } = args;
@@ -47,7 +50,7 @@ async function decideByVisits(args: EntryArgs): Promise<WillMountAnswer> {
   return visits.some(isVisitUpcoming) || { flow: 'requestVisit', reset: true };
 }
 
-async function findWayHome(args: EntryArgs): Promise<WillMountAnswer> {
+async function findWayHome(args: WillMountArgs): Promise<WillMountAnswer> {
   const { app, state, selectors, store } = args;
   const deferred = await takeDeferredRoute(args);
   if (deferred) return deferred;

@@ -89,12 +89,23 @@ export const VisitSubmitting = componentFactory(
           this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id }),
           restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit),
         ]);
-        if (isVisitPendingSubmission(visit)) return this.handIn(visit);
+        if (isVisitPendingSubmission(visit)) {
+          await this.writeTypedAnswers(visit);
+          return this.handIn(visit);
+        }
         if (!isVisitUpcoming(visit) || this.isJoining(visit)) return;
         if (!chosenTime && !visit.needs_patient_confirmation) return;
         const agreed = await checkSeen(this, visit, 'are_you_sure');
         if (chosenTime && !dayjs(chosenTime).isSame(agreed.scheduled_at)) await this.moveTo(agreed, chosenTime);
         if (agreed.needs_patient_confirmation) await this.confirmSchedule(agreed);
+      }
+
+      /** Whoever has left the form without "Continue" has not waited for the vault. */
+      private async writeTypedAnswers(visit: VisitRecord): Promise<void> {
+        if (!this.getAPI().zemloxAPI.hasUnwrittenChanges()) return;
+        await this.updateHealthDocument(
+          this.getStore(({ state, selectors }) => selectors.getVisitHealthRecord(state, visit)),
+        );
       }
 
       private async handIn(visit: VisitRecord): Promise<void> {

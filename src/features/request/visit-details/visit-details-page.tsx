@@ -80,8 +80,9 @@ export const VisitDetailsPage = pageFactory(
     class VisitDetailsPage extends Parent {
       private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
       private visitID: ID | undefined;
-      /** Since the answers were saved. */
-      private hasTyped = false;
+      /** How often an answer was changed, and how often by the time of the latest save. */
+      private changes = 0;
+      private savedChanges = 0;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -103,10 +104,26 @@ export const VisitDetailsPage = pageFactory(
       }
 
       override componentUnmounting(): void {
-        // The form begins with them when it opens again.
-        const answers = this.hasTyped ? this.readDraft() : undefined;
-        if (answers) void this.getStore(({ dispatch, actions }) => dispatch(actions.setSessionVisitQuestions(answers)));
+        this.keepDraft();
         super.componentUnmounting();
+      }
+
+      /** Another phone's answers may come late, as when the request is resumed from here. */
+      onStateUpdated_questions(questions: IntakeQuestion[], _former: unknown, initial: boolean): void {
+        if (initial || this.changes > 0) return;
+        this.setFormData(
+          Object.fromEntries(toFormQuestions(questions).map(({ name, value }) => [name, value ?? null])),
+        );
+      }
+
+      private hasUnsavedAnswers(): boolean {
+        return this.changes !== this.savedChanges;
+      }
+
+      /** The form begins with it when it opens again, and the summary lists it. */
+      private keepDraft(): void {
+        const answers = this.hasUnsavedAnswers() ? this.readDraft() : undefined;
+        if (answers) void this.getStore(({ dispatch, actions }) => dispatch(actions.setSessionVisitQuestions(answers)));
       }
 
       onStartUpload(): void {
@@ -125,32 +142,42 @@ export const VisitDetailsPage = pageFactory(
       override onBack(): boolean {
         const visit = this.getState('visit');
         if (!visit || !isVisitPendingSubmission(visit)) return true;
-        this.offerToAbandon(visit, { flow: 'requestVisit', page: 'ChoosePatientPage' });
+        if (this.getNavigationService().getLastRoute({}).page === 'VisitConfirmationPage') {
+          this.runHandler(this.returnToSummary);
+        } else {
+          this.offerToAbandon(visit, { flow: 'requestVisit', page: 'ChoosePatientPage' });
+        }
         return false;
+      }
+
+      /** Doesn't wait for the vault. The request does, before it is handed in. */
+      private async returnToSummary(): Promise<void> {
+        await this.validateFormData();
+        this.keepDraft();
+        void this.getAPI().zemloxAPI.writeUnwrittenChanges();
+        await this.navigateBack();
       }
 
       async next(): Promise<void> {
         const visit = this.getState('visit');
         if (!visit) return;
-        // The summary must show every picture that is filed, and a lost one must not go unnoticed.
-        const uploads = this.attachmentsFragment.current?.getRunningUploads();
-        await this.saveAnswers(visit);
-        if (uploads?.length) {
-          if ((await Promise.all(uploads)).includes(false)) return;
-          // The form stayed open meanwhile.
+        let uploads: Promise<boolean>[];
+        do {
+          if (this.hasBeenLeft()) return;
+          // The summary must show every picture that is filed, and a lost one must not go unnoticed.
+          uploads = this.attachmentsFragment.current?.getRunningUploads() ?? [];
           await this.saveAnswers(visit);
-        }
+          if ((await Promise.all(uploads)).includes(false)) return;
+          // The form stays open meanwhile.
+        } while (uploads.length > 0 || this.hasUnsavedAnswers());
         await this.navigateNext();
       }
 
       private async saveAnswers(visit: VisitRecord): Promise<void> {
-        if (this.hasBeenLeft()) return;
         const answers = getRequestQuestionAnswers(this.getState('questions'), await this.getFormData());
-        this.hasTyped = false;
-        await this.runNamedAction('submitVisit', visit, answers).catch((error: unknown) => {
-          this.hasTyped = true;
-          throw error;
-        });
+        const { changes } = this;
+        await this.runNamedAction('submitVisit', visit, answers);
+        this.savedChanges = changes;
       }
 
       private getVault(visit: VisitRecord) {
@@ -180,15 +207,21 @@ export const VisitDetailsPage = pageFactory(
 
       /** Once the field has taken the new value. */
       private onAnswer(): void {
-        this.hasTyped = true;
+        this.changes += 1;
         this.delay(this.keepTypedAnswers, 0, 'keepTypedAnswers');
       }
 
       private formatQuestion(...[question, index, format]: Parameters<FieldPropsFormatter>): QuestionFieldProps {
-        return { ...placeCaption(format(question, index)), onChange: this.onAnswer };
+        const { value, ...props } = placeCaption(format(question, index));
+        // Only where the field starts: what is saved late must not take the place of what was typed since.
+        return { ...props, defaultValue: value, onChange: this.onAnswer };
       }
 
       async submitVisitAction(visit: VisitRecord, answers: RequestAnswers): Promise<void> {
+        // Whatever is typed from now on is newer than these answers.
+        void this.keepTypedAnswers();
+        const seen = this.getState('visitPHIDoc')?.document ?? undefined;
+        const earlier = this.getStore(({ state }) => state.data.session.visit.questions);
         // A change of patient takes the document into another vault.
         if (this.isCurrentFlow('editVisit'))
           await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
@@ -197,11 +230,13 @@ export const VisitDetailsPage = pageFactory(
         if (attachments.length > 0)
           await this.ombrixAPI('addVisitAttachments', { ...this.getVault(visit), visitID: visit.id, attachments });
 
-        const written = await this.updateHealthDocument(this.getAnswersRecord(visit), answers);
+        const written = await this.updateHealthDocument(this.getAnswersRecord(visit), answers, { seen });
         if (!written) throw new Error(this.langTerm('error_generic_error_message'));
         await this.getStore(({ state, selectors, dispatch, actions }) => {
-          const isStillCurrent = selectors.getCurrentVisit(state)?.id === visit.id;
-          return isStillCurrent ? dispatch(actions.setSessionVisitQuestions({ ...answers, visitTypeID })) : undefined;
+          // Whoever has left the form since has put newer answers there.
+          const isLatest =
+            selectors.getCurrentVisit(state)?.id === visit.id && state.data.session.visit.questions === earlier;
+          return isLatest ? dispatch(actions.setSessionVisitQuestions({ ...answers, visitTypeID })) : undefined;
         });
       }
 

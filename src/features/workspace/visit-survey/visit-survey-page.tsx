@@ -156,6 +156,7 @@ export const VisitSurveyPage = pageFactory(
               externalCaption
               fields={visitSurvey?.questions}
               formRef={this.setFormReference}
+              disabled={this.isWaiting('transition')}
               fieldContainerStyle={this.style('surveyQuestion')}
               fieldPropsFormatter={this.fieldPropsFormatter}
             />

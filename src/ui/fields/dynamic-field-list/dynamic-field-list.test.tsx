@@ -62,6 +62,17 @@ test.each([false, true])('each kind of choice gives its answer (captions above: 
   expect(await problem()).toBe('Value required for Consent');
 });
 
+test.each([false, true])('a list that is saved takes nothing (captions above: %s)', (externalCaption) => {
+  const fields = [
+    { name: 'smokes', kind: 'boolean', label: 'Smoker' },
+    { name: 'reason', label: 'Reason' },
+  ];
+  const { answers } = ask(fields, { externalCaption, disabled: true });
+  press('radio', 'No');
+  expect(screen.getByTestId('question2')).toBeDisabled();
+  expect(answers()).toEqual({ smokes: null, reason: null });
+});
+
 test.each(['Allergies, if any', 'Time: morning', 'Weight (kg)', 'Left\\'])('"%s" keeps its message', async (label) => {
   expect(await ask([{ name: 'answer', label }]).problem()).toBe(`Value required for ${label}`);
 });

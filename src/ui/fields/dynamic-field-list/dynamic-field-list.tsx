@@ -169,7 +169,7 @@ export const DynamicFieldList = componentFactory(
         return (
           <CaptionedField key={key} field={props.field} colSpan={props.colSpan} style={style}>
             {this.renderCaptionRow(props)}
-            <Component {...props} />
+            <Component {...props} disabled={props.disabled || this.props.disabled} />
           </CaptionedField>
         );
       }

@@ -139,6 +139,15 @@ test('blanks that a keyboard leaves around a text are not sent, and are no answe
   expect(page.getFormData(false)).toMatchObject({ name: 'Mary Ann', password: 'secret ', address: { city: 'Mesa' } });
 });
 
+test('a check takes no blank from under the fingers of whoever types on', async () => {
+  const { page } = renderPage(<TextField field="reason" testID="reason" />);
+  const input = screen.getByTestId('reason');
+  fireEvent(input, 'focus');
+  fireEvent.changeText(input, 'Weighs 40 ');
+  expect(await act(() => page.getFormData())).toEqual({ reason: 'Weighs 40' });
+  expect(input.props.value).toBe('Weighs 40 ');
+});
+
 test('one toast names what is wrong and closes when all of it has been put right', async () => {
   const { submit, toasts } = renderPage(
     <>

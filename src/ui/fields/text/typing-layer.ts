@@ -71,11 +71,11 @@ export const TypingLayer = componentFactory(
         return super.formatValue(isFinal ? unsetCaretPos(value).trim() : value, step, options);
       }
 
-      /** Whoever sends the form is done typing. A phone's keyboard leaves a blank after each word that it suggests. */
+      /** A phone's keyboard leaves a blank after each word that it suggests. On the screen it stays, for whoever types on. */
       override validate(value: unknown, options?: ValidatorOptions): Promise<unknown> {
         if (typeof value !== 'string' || this.props.secureTextEntry) return super.validate(value, options);
         const text = value.trim();
-        if (text !== value) this.value(text, { userInitiated: true });
+        if (text !== value) this.value(text, { userInitiated: true, skipStateUpdate: this.isFlagFocussed() });
         return super.validate(text, options);
       }
 

@@ -1,6 +1,7 @@
 import { Fragment, type ReactNode } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { RouteRequest } from '#/component/navigation-services';
+import { nameMatches, REQUEST_FLOWS } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
@@ -176,8 +177,19 @@ export const PatientHomeBasePage = componentFactory(
         const answers = this.getStore(({ state, selectors }) => selectors.getVisitHealthRecord(state, visit));
         await this.zemloxAPI('movePHIDocument', this, answers, async () => {
           const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
-          await storeChangedRequest(this.getStore(), visit, answer, { patientID });
+          if (!this.isFormerPatientKept(visit))
+            await storeChangedRequest(this.getStore(), visit, answer, { patientID });
         });
+      }
+
+      /**
+       * Whoever has gone back to the request reads the former name there, which the server gets again before the request
+       * is handed in. Whoever only looks at another page meanwhile still means their choice.
+       */
+      private isFormerPatientKept({ id }: VisitRecord): boolean {
+        const isInRequest = nameMatches(this.getNavigationService().getCurrentFlow(), REQUEST_FLOWS);
+        const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, id));
+        return this.hasBeenLeft() && (isInRequest || !isVisitPendingSubmission(visit));
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },
