@@ -84,44 +84,34 @@ test('signing out without a network holds, also once the network is back', async
   await expect(shownPage(page, 'LoginPage')).toBeVisible();
 });
 
-const LEFT_COOKIES = {
-  'a sign-out that the server never heard of': async (page) => {
-    await page.context().setOffline(true);
-    await signOut(page);
-    await page.context().setOffline(false);
-  },
-  'a start without a network': async (page) => {
-    await page.route('**/api/**', (route) => route.abort());
-    await page.reload();
-    await expect(shownPage(page, 'LoginPage')).toBeVisible();
-    await page.unroute('**/api/**');
-  },
-} satisfies Record<string, (page: Page) => Promise<void>>;
-
-for (const [cause, leaveCookie] of Object.entries(LEFT_COOKIES)) {
-  test(`after ${cause}, an invitation lets nobody in by the cookie`, async ({ platform, openPhone, provokes }) => {
-    provokes(FAILED_REQUEST);
-    const practice = await platform.makePractice({
-      people: PEOPLE,
-      preferences: { multiparty_visits_enabled: true },
-      visits: { call: { state: 'active', patient: 'bo', provider: 'doc' } },
-    });
-    const { ann, doc } = practice.people;
-    const page = await openPhone(practice, { as: ann });
-    await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
-    await leaveCookie(page);
-
-    await page.request.post(`/api/v3/visits/${practice.visits.call.id}/attendees`, {
-      headers: { 'Secure-Authentication-Token': doc.token },
-      data: { kind: 'email', target: ann.email },
-    });
-    const link = await readInvitation(practice);
-    const asked = page.waitForResponse(/\/join$/);
-    await page.evaluate((uri) => Reflect.get(globalThis, 'app').handleIntentURI(uri), link);
-    expect((await asked).status()).toBe(422);
-    await expect(shownPage(page, 'LoginPage')).toBeVisible();
+test('after a sign-out that the server never heard of, an invitation lets nobody in by the cookie', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({
+    people: PEOPLE,
+    preferences: { multiparty_visits_enabled: true },
+    visits: { call: { state: 'active', patient: 'bo', provider: 'doc' } },
   });
-}
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
+  await page.context().setOffline(true);
+  await signOut(page);
+  await page.context().setOffline(false);
+
+  await page.request.post(`/api/v3/visits/${practice.visits.call.id}/attendees`, {
+    headers: { 'Secure-Authentication-Token': doc.token },
+    data: { kind: 'email', target: ann.email },
+  });
+  const link = await readInvitation(practice);
+  const asked = page.waitForResponse(/\/join$/);
+  await page.evaluate((uri) => Reflect.get(globalThis, 'app').handleIntentURI(uri), link);
+  expect((await asked).status()).toBe(422);
+  await expect(shownPage(page, 'LoginPage')).toBeVisible();
+});
 
 test('a session that the server has ended starts on the sign-in page', async ({ platform, openPhone, provokes }) => {
   const practice = await platform.makePractice({ people: PEOPLE });

@@ -1,13 +1,15 @@
 import { screen, waitFor } from '@testing-library/react-native';
 import { getStoredToken } from '#/component/saved-session';
+import { createResolvable } from '#/core/utils/promises';
 import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
 import { developerHost, type HostConnection } from '#/phone/network/developer-host';
 import { http } from '#/phone/network/http';
 import { launchApp } from '#/testing/launch-app';
 import {
+  beginUnanswered,
+  goOffline,
   HOME,
-  holdAnswers,
   launchSignedIn,
   makePractice,
   pageOf,
@@ -215,16 +217,120 @@ test.each([
   expect(open.mock.calls.flat()).toEqual(addresses);
 });
 
-test("a link's late answer leaves whoever has typed a password meanwhile signed in", async () => {
-  const { handle, people } = await makePractice({ people: { ben: {} } });
+test.each(['after', 'before'])(
+  "a link's answer %s their records leaves whoever has typed a password signed in",
+  async (order) => {
+    const { handle, people } = await makePractice({ people: { ben: {} } });
+    const { app } = await launchApp({ practiceHandle: handle });
+    const link = `ombrix://auth?secureAuthenticationToken=${people.ann.token}`;
+    const endLink = await beginUnanswered(app, /sign_in/, () => app.handleIntentURI(link));
+    const endSignIn = await beginUnanswered(app, /bulk_show/, () => app.login(people.ben));
+    for (const end of order === 'after' ? [endSignIn, endLink] : [endLink, endSignIn]) await end();
+    expect(userIDOf(app)).toBe(people.ben.id);
+  },
+);
+
+test.each([
+  ['auth?secureAuthenticationToken=TOKEN', 'loginUser'],
+  ['launch?quickVisitID=007', 'getQuickVisitInitial'],
+  ['reset_password?resetPasswordToken=12345&practice=OTHER', 'getPractice'],
+] as const)('%s: a first try that fails late leaves whoever has gone on after a second', async (link, call) => {
+  const { handle, people } = await makePractice();
+  const other = await makePractice();
   const { app } = await launchApp({ practiceHandle: handle });
+  await app.loadLaterCode();
+  const engine = app.API.ombrixAPI;
+  jest.spyOn(engine, 'getQuickVisitInitial').mockResolvedValue({ id: 1, physician_name: 'Dr. Lee' });
+  const late = createResolvable();
+  const failure = late.then((): never => {
+    throw new Error('No connection');
+  });
+  jest.spyOn(engine, call).mockReturnValueOnce(failure);
+  const uri = `ombrix://${link.replace('TOKEN', people.ann.token).replace('OTHER', other.handle)}`;
+  const first = app.handleIntentURI(uri);
+  await waitFor(() => expect(engine[call]).toHaveBeenCalled());
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 10_000);
+  await run(app, () => app.handleIntentURI(uri));
+  expect(pageOf(app)).not.toBe(SIGN_IN);
+
+  await run(app, () => app.navigateTo({ flow: 'auth', page: 'NotBelongToPracticePage' }));
+  late.resolve();
+  await run(app, () => first);
+  expect(pageOf(app)).toBe('auth/NotBelongToPracticePage');
+});
+
+/** `openLink` taps the link. The answer, or a failure, comes when the function that it gives is called. */
+async function prepareQuickVisit() {
+  const { handle } = await makePractice();
+  const { app } = await launchApp({ practiceHandle: handle });
+  await app.loadLaterCode();
+  const ask = jest.spyOn(app.API.ombrixAPI, 'getQuickVisitInitial');
+  const openLink = async (isAnswered = true) => {
+    const late = createResolvable();
+    const answer = { id: 1, physician_name: 'Dr. Lee' };
+    ask.mockReturnValueOnce(late.then(() => (isAnswered ? answer : Promise.reject(new Error('No connection')))));
+    const calls = ask.mock.calls.length;
+    const end = app.handleIntentURI('ombrix://launch?quickVisitID=007');
+    await waitFor(() => expect(ask.mock.calls.length).toBeGreaterThan(calls));
+    return () => run(app, () => (late.resolve(), end));
+  };
+  return { app, openLink };
+}
+
+const GUEST_FORM = 'whoAreYou/WhoAreYouPage';
+
+test.each([
+  ['an answer', 'a touch while a slow server is at work', 20_000, GUEST_FORM],
+  ['an answer', 'a press much later', 40_000, SIGN_IN],
+  ['a failure', 'a press much later', 40_000, SIGN_IN],
+])("%s to a quick visit's link, after %s, leads to the right page", async (outcome, _press, delay, page) => {
+  const { app, openLink } = await prepareQuickVisit();
+  const end = await openLink(outcome === 'an answer');
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + delay);
+  app.triggerUserInteraction();
+  await end();
+  expect(pageOf(app)).toBe(page);
+});
+
+test('of overlapping tries with a link the first that is answered counts, and after another link none', async () => {
+  const { app, openLink } = await prepareQuickVisit();
+  const [endFirst, endSecond, endThird] = [await openLink(), await openLink(), await openLink()];
+  await endFirst();
+  expect(pageOf(app)).toBe(GUEST_FORM);
+  await run(app, () => app.navigateTo({ flow: 'auth', page: 'NotBelongToPracticePage' }));
+  await endSecond();
+  expect(pageOf(app)).toBe('auth/NotBelongToPracticePage');
+  const endFourth = await openLink();
+  await run(app, () => app.handleIntentURI('ombrix://reset_password?resetPasswordToken=1'));
+  await endThird();
+  await endFourth();
+  expect(pageOf(app)).toBe('setNewPassword/SetNewPasswordPage');
+});
+
+test("another person's link takes the former one's page away, also when a second link is tapped meanwhile", async () => {
+  const { app, practice } = await launchSignedIn({ people: { ben: {} } });
+  await run(app, () => app.navigateTo({ flow: 'account', page: 'SettingsPage' }));
+  const formerPage = app.getCurrentScene()?.element.key;
+  const { ben } = practice.people;
+  const link = `ombrix://navigate?flow=account&secureAuthenticationToken=${ben.token}`;
+  const endFirst = await beginUnanswered(app, /practices.search/, () => app.handleIntentURI(link));
+  await run(app, () => app.handleIntentURI('ombrix://auth'));
+  await endFirst();
+  expect([userIDOf(app), pageOf(app)]).toEqual([ben.id, SETTINGS]);
+  expect(app.getCurrentScene()?.element.key).not.toBe(formerPage);
+});
+
+test("a link waits for the device's session while there is no network, but a developer's opens", async () => {
+  const { handle, people } = await makePractice();
   const { request } = { ...http };
-  const { asked, release } = holdAnswers(/sign_in/);
-  const late = app.handleIntentURI(`ombrix://auth?secureAuthenticationToken=${people.ann.token}`);
-  await asked;
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  goOffline();
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.ann.token });
+  await run(app, () => app.handleIntentURI('ombrix://debug'));
+  expect(pageOf(app)).toBe(DEBUG);
+  await run(app, () => app.handleIntentURI('ombrix://navigate?flow=account'));
+  expect(pageOf(app)).toBe(SIGN_IN);
   replaceFacility(http, { request });
-  await run(app, () => app.login(people.ben));
-  release();
-  await run(app, () => late);
-  expect(userIDOf(app)).toBe(people.ben.id);
+  await run(app, () => app.retrySession());
+  expect(pageOf(app)).toBe(SETTINGS);
 });

@@ -7,6 +7,7 @@ import type { HTTPAnswer } from '#/phone/network/http-types';
 import { secureStorage } from '#/phone/storage/secure-storage';
 import { launchApp } from '#/testing/launch-app';
 import {
+  beginUnanswered,
   HOME,
   holdAnswers,
   launchSignedIn,
@@ -107,6 +108,7 @@ test.each([
 ])('a start that fails at %s keeps the session, and another try takes it up', async (_case, pattern, answer) => {
   jest.spyOn(console, 'info').mockImplementation(() => {});
   const { handle, people } = await makePractice();
+  const other = await makePractice();
   const sessionToken = people.ann.token;
   await secureStorage.setItem(STORED_KEYS.sessionToken, sessionToken);
   const endFaults = failAt(pattern, answer);
@@ -115,15 +117,45 @@ test.each([
 
   await run(app, () => app.retrySession());
   expect([pageOf(app), app.hasUntriedSession(), await readToken()]).toEqual([SIGN_IN, true, sessionToken]);
-  endFaults();
-  // Somebody follows a link meanwhile.
-  const other = await makePractice();
-  await run(app, () => app.handleIntentURI(`ombrix://launch?practice=${other.handle}`));
+  // Somebody taps links meanwhile.
   await run(app, () => app.handleIntentURI('ombrix://auth?secureAuthenticationToken=stale'));
-  await run(app, () => app.handleIntentURI('ombrix://launch?quickVisitID=unknown'));
+  await run(app, () => app.handleIntentURI(`ombrix://launch?practice=${other.handle}`));
   expect(await readToken()).toBe(sessionToken);
+  endFaults();
   await run(app, () => app.retrySession());
   expect([pageOf(app), app.hasUntriedSession(), userIDOf(app)]).toEqual([HOME, false, people.ann.id]);
+});
+
+test('another try leads back into a running visit whose records could not be read at the start', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { handle, people } = await makePractice({
+    people: { doc: { role: 'physician' } },
+    visits: { now: { state: 'active' } },
+  });
+  const endFaults = failAt(/vault/);
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.ann.token });
+  expect(pageOf(app)).toBe(SIGN_IN);
+  endFaults();
+  await run(app, () => app.retrySession());
+  expect([pageOf(app), app.hasUntriedSession()]).toEqual(['visit/VideoChatPage', false]);
+});
+
+test('of overlapping tries with the session the first that is answered counts, and the others change nothing', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { handle, people } = await makePractice();
+  const endFaults = failAt(/./);
+  const { app } = await launchApp({ practiceHandle: handle, sessionToken: people.ann.token });
+  endFaults();
+  const beginTry = () => {
+    app.triggerUserInteraction();
+    return beginUnanswered(app, /bulk_show/, app.retrySession);
+  };
+  const [endFirst, endSecond] = [await beginTry(), await beginTry()];
+  await endFirst();
+  expect(pageOf(app)).toBe(HOME);
+  await run(app, () => app.navigateTo({ flow: 'account', page: 'SettingsPage' }));
+  await endSecond();
+  expect(pageOf(app)).toBe('account/SettingsPage');
 });
 
 test('a session that has ended while the server could not be asked is told of, and forgotten', async () => {

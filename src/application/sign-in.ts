@@ -5,6 +5,7 @@ import { type LoginResponseOptions, loginResponseHandler } from '#/component/log
 import type { RouteRequest } from '#/component/navigation-services';
 import { clearLocalStorage, getStoredToken, readSavedSession } from '#/component/saved-session';
 import type { ToastRequest } from '#/component/toasts';
+import { Latest } from '#/core/latest';
 import type { UserRecord } from '#/core/records/user';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
@@ -17,6 +18,9 @@ const LOCKED = /^login-account-temporarily-locked$|your account has been tempora
 
 /** Opens a session, and finds the page that comes next. */
 export class SignIn extends SignOut {
+  /** Overtaken by whoever gets in. */
+  protected readonly signIns = new Latest();
+
   async login(
     request: LoginRequest,
     { navigate = true, isAwaited = () => true }: LoginOptions = {},
@@ -100,8 +104,12 @@ export class SignIn extends SignOut {
   private async openSession(request: LoginRequest, isAwaited: () => boolean): Promise<SignInResult> {
     const isSameSession = watchSession(this);
     const answer = request.withCookie ? await this.readCookieSession() : await this.sendCredentials(request);
-    // The answer for a link's token may come when somebody has signed in with their password.
-    if (!isAwaited() || (request.sessionToken && !isSameSession())) throw new SessionEndedError();
+    // The answer for a link's token may come when somebody else has signed in with their password.
+    const isSignedIn = answer.current_user?.id === this.store.selectors.getMasterUserID(this.store.getState());
+    const isOvertaken = request.sessionToken && !isSameSession() && !isSignedIn;
+    if (isOvertaken || !isAwaited()) throw new SessionEndedError();
+    // Nor may it put out somebody whose records are still loading.
+    if (request.password) this.signIns.overtake();
     this._lastKeepAliveHeartbeat = Date.now();
     if (answer.meta.belongs_to_practice !== false) {
       await this.takeUpSession(answer, { loadCurrentVisit: true, resetSession: !request.withCookie, isAwaited });
@@ -118,6 +126,7 @@ export class SignIn extends SignOut {
       this.leaveHalfOpenSession(answer.current_user, heldToken);
       throw error;
     }
+    this.signIns.overtake();
     this.untriedToken = undefined;
     this.forgetOffer();
   }

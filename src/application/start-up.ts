@@ -52,8 +52,16 @@ export class StartUp extends DeveloperSession {
   /** Runs a link of the app's own scheme. One that arrives during the start waits for it. */
   async handleIntentURI(link: string | undefined): Promise<void> {
     await this.started;
-    this.stopAwaitingSession();
+    this.askedAt = Date.now();
     await this.followLink(link);
+    if (this.wanted && this.hasUntriedSession()) await this.retrySession();
+  }
+
+  async retrySession(): Promise<void> {
+    const isSilent = await this.fallsSilentDuring(this.findWayIn());
+    if (!isSilent || !this.isPersonWaiting()) return;
+    if (this.wanted && !this.hasUntriedSession()) return this.offerLinkAgain(this.wanted);
+    this.showOnSignInPage({ type: 'error', message: this.langTerm('error_no_connection') });
   }
 
   override onNavigatorReady(navigator: NavigatorServices): void {
@@ -82,8 +90,9 @@ export class StartUp extends DeveloperSession {
     this.sessionPractice = (sessionToken && (await readSavedSession())?.practiceHandle) || practiceHandle;
     this.untriedToken = sessionToken;
     this.defaultRoute = defaultRoute;
-    const isSilent = await this.fallsSilentDuring(this.findWayIn(intentURI));
-    if (isSilent && intentURI && !this.hasUntriedSession()) await this.offerLinkAgain(intentURI);
+    this.wanted = intentURI;
+    const isSilent = await this.fallsSilentDuring(this.findWayIn());
+    if (isSilent && this.wanted && !this.hasUntriedSession()) await this.offerLinkAgain(this.wanted);
     if (hideTestMode) this.setStatePassive({ testModeHidden: true });
     if (!this.canUpdateState()) return;
 
@@ -94,16 +103,32 @@ export class StartUp extends DeveloperSession {
     this.delay(this.warnOfOtherEnvironment, ENVIRONMENT_WARNING_DELAY);
   }
 
-  /** Whatever comes after the first page leads on from there, unless the person has begun something else. */
-  private async findWayIn(link: string | undefined): Promise<void> {
-    const isPersonWaiting = this.watchPerson();
-    await this.takeUpDeviceSession(isPersonWaiting);
-    if (isPersonWaiting()) await this.followLink(link);
+  /**
+   * Whatever comes after the first page leads on from there, unless the person has begun something else. What was asked
+   * before another try may yet be answered, and counts as well.
+   */
+  private async findWayIn(): Promise<void> {
+    this.askedAt = Date.now();
+    // A link may have led the app to another practice meanwhile.
+    if (this.sessionPractice) await this.loadPractice(this.sessionPractice);
+    if (!this.isPersonWaiting()) return;
+    const mayGoOn = await this.authWithToken(this.untriedToken, { isAwaited: this.isPersonWaiting });
+    if (mayGoOn) await this.followLink(this.wanted);
+  }
+
+  private isPersonWaiting(): boolean {
+    return this._lastUserInteraction <= this.askedAt;
   }
 
   /** Somebody without an account has no other way into their visit. */
   private offerLinkAgain(link: string): Promise<void> {
-    const action = { caption: this.langTerm('try_again'), onPress: () => this.followLink(link) };
+    const onPress = async () => {
+      const isSilent = await this.fallsSilentDuring(this.handleIntentURI(link));
+      // On its way the link may have changed the page, and taken the offer with it.
+      if (isSilent) await this.offerLinkAgain(link);
+      return !isSilent;
+    };
+    const action = { caption: this.langTerm('try_again'), onPress };
     return this.showWithPage({ type: 'error', message: this.langTerm('error_no_connection'), action });
   }
 
@@ -111,7 +136,7 @@ export class StartUp extends DeveloperSession {
     if (props.environment !== former.environment) await this.setEnvironment(props.environment);
     if (props.practiceHandle !== former.practiceHandle) await this.loadPractice(props.practiceHandle);
     if (props.sessionToken !== former.sessionToken) await this.authWithToken(props.sessionToken);
-    if (props.intentURI !== former.intentURI) await this.followLink(props.intentURI);
+    if (props.intentURI !== former.intentURI) await this.handleIntentURI(props.intentURI);
   }
 
   /** Replays recorded actions into an emptied store. */

@@ -6,10 +6,9 @@ import { isAttendeeUser } from '#/core/domain/roles';
 import type { UserRecord } from '#/core/records/user';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { showTestModeAgain } from '#/core/test-mode';
+import { SPENT_DELAY } from '#/framework/component/delays';
 import { LONGEST_SILENCE } from './practice-loading';
 import { SignIn } from './sign-in';
-
-const SILENCE_CHECK = 'silenceCheck';
 
 /** Takes up open sessions: the one that the device holds from before, or that of a link. */
 export class TokenSignIn extends SignIn {
@@ -18,12 +17,20 @@ export class TokenSignIn extends SignIn {
    * is signed in, and the session that the device holds for the next start. Answers whether to go on with what the token
    * came for: somebody whose token has run out does so by signing in.
    */
-  async authWithToken(sessionToken: string | undefined, options?: LoginOptions): Promise<boolean> {
-    if (!sessionToken || sessionToken === this.API.ombrixAPI.getAuthToken()) return true;
-    const user = this.store.selectors.getMasterUser(this.store.getState());
+  async authWithToken(
+    sessionToken: string | undefined,
+    { navigate, isAwaited = () => true }: LoginOptions = {},
+  ): Promise<boolean> {
+    // While the device's session is untried, a user in the store is one whose records have not all been loaded.
+    const user = this.hasUntriedSession() ? undefined : this.store.selectors.getMasterUser(this.store.getState());
+    // Without a user, the sign-in that has set the token is still on its way, and may stay without an answer.
+    if (!sessionToken || (user && sessionToken === this.API.ombrixAPI.getAuthToken())) return true;
     this.setAwaiting('data');
+    const isFirst = this.signIns.watch();
     try {
-      return await (user ? this.changeSession(sessionToken, user, options) : this.openSessionOf(sessionToken, options));
+      // Halfway through a change of person there is no way back.
+      if (user) return await this.changeSession(sessionToken, user, { navigate });
+      return await this.openSessionOf(sessionToken, { navigate, isAwaited: () => isFirst() && isAwaited() });
     } catch (error) {
       // Overtaken by a sign-out or by another sign-in, whose session must stay.
       if (error instanceof SessionEndedError) return false;
@@ -37,47 +44,25 @@ export class TokenSignIn extends SignIn {
     return Boolean(this.untriedToken);
   }
 
-  async retrySession(): Promise<void> {
-    this.stopAwaitingSession();
-    const isPersonWaiting = this.watchPerson();
-    const isSilent = await this.fallsSilentDuring(this.takeUpDeviceSession(isPersonWaiting));
-    if (!isSilent || !isPersonWaiting()) return;
-    this.showOnSignInPage({ type: 'error', message: this.langTerm('error_no_connection') });
-  }
-
-  /** The answer may come when the sign-in page has long been there: whoever does something there is left alone. */
-  protected async takeUpDeviceSession(isPersonWaiting: () => boolean): Promise<void> {
-    // A link may have led the app to another practice meanwhile.
-    if (this.sessionPractice) await this.loadPractice(this.sessionPractice);
-    if (isPersonWaiting()) await this.authWithToken(this.untriedToken, { isAwaited: isPersonWaiting });
-  }
-
-  /** For whoever goes on in another way. The device keeps the session for another try. */
-  protected stopAwaitingSession(): void {
-    this._lastUserInteraction = Date.now();
-    // The server may have taken it already, while the rest of the sign-in is still to come.
-    if (this.untriedToken) this.API.ombrixAPI.suspendAuthToken();
-  }
-
-  /** Call before a wait. The function tells whether nothing has been pressed or typed since. */
-  protected watchPerson(): () => boolean {
-    const before = this._lastUserInteraction;
-    return () => this._lastUserInteraction === before;
+  async awaitAnswer(work: Promise<unknown>): Promise<void> {
+    const isSilent = await this.fallsSilentDuring(work);
+    if (isSilent) await this.showWithPage({ type: 'error', message: this.langTerm('error_no_connection') });
   }
 
   /** Gives true once the server has answered nothing for so long that it may never do so. The work goes on. */
-  protected async fallsSilentDuring(work: Promise<void>): Promise<boolean> {
+  protected async fallsSilentDuring(work: Promise<unknown>): Promise<boolean> {
     const start = Date.now();
+    let timer = SPENT_DELAY;
     const silence = new Promise<true>((resolve) => {
       const check = () => {
         const rest = Math.max(start, this.API.ombrixAPI.lastAnswerTime) + LONGEST_SILENCE - Date.now();
-        if (rest > 0) this.delay(check, rest, SILENCE_CHECK);
+        if (rest > 0) timer = this.delay(check, rest);
         else resolve(true);
       };
       check();
     });
     const isSilent = await Promise.race([work.then(() => false), silence]);
-    this.clearDelay(SILENCE_CHECK);
+    timer.cancel();
     return isSilent;
   }
 

@@ -10,6 +10,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import type { Locale } from '#/locales/terms';
 import type { DocumentAccess } from './component-access';
 import type { FocusableComponent } from './focusable';
+import type { VisitLoadOptions } from './load-visit';
 import type { ModalContext } from './modal-context';
 import type { NavigationServices, RouteRequest } from './navigation-services';
 import type { ToastOrigin, ToastRequest } from './toasts';
@@ -100,7 +101,7 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   /** Shows that page of the side bar, if it has it just now. */
   selectSideBarTab(tabID: string): void;
   toggleSideMenu(visible?: boolean, sticky?: boolean): void;
-  loadVisitIntoSession(visit: VisitRecord): Promise<boolean>;
+  loadVisitIntoSession(visit: VisitRecord, options?: VisitLoadOptions): Promise<boolean>;
   /** Resumes an unfinished visit request, of the family or of one patient, if there is one. */
   requestVisit(patientID?: ID): Promise<{ nextRoute: RouteRequest } | undefined>;
   keepAliveHeartbeat(force: boolean, user?: UserRecord): unknown;
@@ -115,6 +116,8 @@ export interface ApplicationServices extends VideoServices, ModalContext, Docume
   enterAsGuest(guest: GuestSession): Promise<void>;
   /** Leads to the page where a guest joins the quick visit of a link. */
   startQuickVisit(quickVisitID: string): Promise<void>;
+  /** For a press: ends with the work, or tells that the server stays silent, so that the person can press again. */
+  awaitAnswer(work: Promise<unknown>): Promise<void>;
   /** That of the practice which the app is bound to, if it is. */
   getCurrentPracticeHandle(): string | undefined;
   /** Makes the practice the current one. Never fails; in a developer's build, toasts can tell how it went. */

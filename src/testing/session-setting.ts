@@ -67,3 +67,13 @@ export function holdAnswers(pattern: RegExp) {
   });
   return { asked, release: () => gate.resolve() };
 }
+
+/** Begins a step of the app that stays without these answers until the returned function is called. Later steps don't. */
+export async function beginUnanswered(app: RunningApp, pattern: RegExp, step: () => Promise<unknown>) {
+  const { request } = { ...http };
+  const { asked, release } = holdAnswers(pattern);
+  const end = step();
+  await asked;
+  replaceFacility(http, { request });
+  return () => run(app, () => (release(), end));
+}

@@ -80,7 +80,7 @@ export function createStandInApplication(store = new DataStore()) {
     setDeveloperPageData: () => {},
     pushToast: (...requests) => show(toasts, ...requests),
     popToast: (...gone) =>
-      keep(toasts, (toast) => !gone.some((item) => [toast, toast.id, toast.change?.subject].includes(item))),
+      keep(toasts, (toast) => !gone.some((item) => [toast, toast.id, toast.change?.key].includes(item))),
     popAllToasts: () => keep(toasts, (toast) => toast.type === 'success' || Boolean(toast.isLoss)),
     popFailure: (origin, orLoss) => keep(toasts, (toast) => !isFailureOf(toast, origin, orLoss)),
     showToastError: (error) => show(toasts, { type: 'error', message: api.getErrorMessage(error) ?? '' }),
@@ -96,7 +96,9 @@ export function createStandInApplication(store = new DataStore()) {
     isSideBarOpen: jest.fn(() => false),
     selectSideBarTab: jest.fn(),
     toggleSideMenu: jest.fn(),
-    loadVisitIntoSession: jest.fn(async () => true),
+    loadVisitIntoSession: jest.fn<Promise<boolean>, Parameters<ApplicationServices['loadVisitIntoSession']>>(
+      async () => true,
+    ),
     requestVisit: jest.fn<ReturnType<ApplicationServices['requestVisit']>, []>(async () => undefined),
     keepAliveHeartbeat: jest.fn(),
     login: jest.fn(),
@@ -105,6 +107,9 @@ export function createStandInApplication(store = new DataStore()) {
     enterNewAccount: jest.fn(),
     enterAsGuest: jest.fn(),
     startQuickVisit: jest.fn(),
+    awaitAnswer: async (work) => {
+      await work;
+    },
     getCurrentPracticeHandle: jest.fn(),
     getPushChannel: jest.fn(),
     loadPractice: jest.fn(),

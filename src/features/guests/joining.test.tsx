@@ -4,7 +4,16 @@ import { replaceFacility } from '#/phone/facility';
 import { http } from '#/phone/network/http';
 import { catchUpOnAttendees } from '#/push/catch-up';
 import { launchApp, type RunningApp } from '#/testing/launch-app';
-import { goOffline, holdAnswers, makePractice, pageOf, run, SIGN_IN, userIDOf } from '#/testing/session-setting';
+import {
+  beginUnanswered,
+  goOffline,
+  holdAnswers,
+  makePractice,
+  pageOf,
+  run,
+  SIGN_IN,
+  userIDOf,
+} from '#/testing/session-setting';
 import type { VisitState } from '../../../practice/data/visit';
 
 const WAITING = 'attendee/AttendeeWaitingPage';
@@ -185,6 +194,17 @@ test('a guest whose link gets no answer asks again with a press', async () => {
   expect(pageOf(app)).toBe('attendee/AttendeeErrorPage');
   goOnline();
   await askAgain();
+  await reach(app, WAITING);
+});
+
+test('a guest who taps the link twice on a slow network waits to be let in', async () => {
+  const { handle, link } = await invite();
+  const { app } = await launchApp({ practiceHandle: handle });
+  await app.loadLaterCode();
+  const tapLink = () => beginUnanswered(app, /sign_in/, () => app.handleIntentURI(link));
+  const [endFirst, endSecond] = [await tapLink(), await tapLink()];
+  await endFirst();
+  await endSecond();
   await reach(app, WAITING);
 });
 

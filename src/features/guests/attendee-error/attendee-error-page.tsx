@@ -24,11 +24,12 @@ export const AttendeeErrorPage = pageFactory(
 
       async askAgain(): Promise<void> {
         const { quickVisitID } = this.props;
-        await this.waitOn('transition', async () =>
+        const app = this.getApp();
+        const ask = () =>
           quickVisitID
-            ? this.getApp().startQuickVisit(quickVisitID)
-            : this.navigateTo({ flow: 'attendee', page: 'AttendeeJoinPage', reset: true }),
-        );
+            ? app.startQuickVisit(quickVisitID)
+            : this.navigateTo({ flow: 'attendee', page: 'AttendeeJoinPage', reset: true });
+        await this.waitOn('transition', () => app.awaitAnswer(ask()));
       }
 
       override render(): ReactNode {

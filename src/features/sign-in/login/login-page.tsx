@@ -140,7 +140,7 @@ export const LoginPage = pageFactory(
           <ContainerView layoutContext="main">
             <AuthPageHeader {...this.getPageHeaderProps()} />
             {areaSubMode === 'locked' && this.renderLockedNotice()}
-            {this.getApp().hasUntriedSession() && this.renderUntriedSession()}
+            {(this.getApp().hasUntriedSession() || this.isWaiting('session')) && this.renderUntriedSession()}
             <View style={this.style('form')}>
               <Form ref={this.setFormReference}>
                 <EmailField
