@@ -40,6 +40,25 @@ test('all patients are listed, also when one of them asks for a visit meanwhile'
   await expectEverybody(page, patients, NAMES);
 });
 
+test('a patient who gets another name meanwhile keeps nobody off the list', async ({ platform, openPhone }) => {
+  const people = { ...crowdOf({}), park10: { last_name: 'Park10' }, doc: { role: 'physician' } } as const;
+  const practice = await platform.makePractice({ people });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  const patients = await openPatients(page);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  // By then the list knows who follows on its next page.
+  const asked = page.waitForResponse(/patients\/search/);
+  await practice.addVisit({ state: 'submitted', patient: 'park53' });
+  await asked;
+  const { id, token } = practice.people.park10;
+  const answer = await page.request.put(`/api/v2/users/${id}`, {
+    headers: { 'Secure-Authentication-Token': token },
+    data: { first_name: 'Park99', last_name: 'Park99' },
+  });
+  expect(answer.ok()).toBe(true);
+  await expectEverybody(page, patients, [...NAMES, 'Park99']);
+});
+
 test('a patient whom a colleague enters meanwhile keeps nobody off the list', async ({ platform, openPhone }) => {
   const people = { ...crowdOf({}), doc: { role: 'physician' }, kim: { role: 'advocate' } } as const;
   const practice = await platform.makePractice({ people });

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
 import { fillPersonalInfo } from '../steps/enrollment';
+import { spinners } from '../steps/faults';
 import {
   correctNumber,
   GOOD_NUMBER,
@@ -10,6 +12,7 @@ import {
   sendPolicy,
   TAKES_INSURANCE,
 } from '../steps/insurance';
+import { waitForSlideEnd } from '../steps/navigation';
 import { beginRequest, giveReason } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
@@ -92,6 +95,26 @@ test('a patient who said no adds a policy from the menu and finds it after a rel
 
   await page.reload();
   await expect((await openInsurance(page)).getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
+});
+
+test('who declines insurance sees that the next page is on its way', async ({ platform, openPhone }) => {
+  const people = { ann: {}, doc: { role: 'physician' } } as const;
+  const practice = await platform.makePractice({ preferences: TAKES_INSURANCE, people });
+  const link = 'ombrix://navigate?flow=enrollment&page=AddInsuranceQuestionPage';
+  const page = await openPhone(practice, { as: practice.people.ann, link });
+  await shownPage(page, 'AddInsuranceQuestionPage').waitFor();
+  await waitForSlideEnd(page);
+  // Nothing else is left to ask, so the home page comes next, and loads these.
+  const released = createResolvable();
+  await page.route('**/visits_for_patient*', (route) => released.then(() => route.continue()));
+  const written = page.waitForResponse(/\/documents\//);
+  await answer(page, 'No');
+  await written;
+  // By then the spinner of the writing is gone.
+  await page.waitForTimeout(500);
+  expect(await spinners(page).count()).toBe(1);
+  released.resolve();
+  await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
 });
 
 test('a refused number is corrected from the summary', async ({ platform, openPhone }) => {

@@ -25,6 +25,25 @@ async function tapAsItAppears(page: Page, testID: string, opening: () => Promise
   await tap;
 }
 
+test('a page that has yet to slide in is scrolled to by nothing', async ({ platform, openPhone }) => {
+  const page = await openPhone(await platform.makePractice());
+  const place = page.evaluate(
+    () =>
+      new Promise<number>((resolve) => {
+        const observer = new MutationObserver(() => {
+          const button = document.querySelector('[data-testid$="/RegistrationPage"] [role="button"]');
+          if (!button) return;
+          observer.disconnect();
+          button.scrollIntoView();
+          resolve(button.getBoundingClientRect().x);
+        });
+        observer.observe(document.body, { childList: true, subtree: true });
+      }),
+  );
+  await page.getByRole('button', { name: "I don't have an account" }).click();
+  expect(await place).toBeGreaterThanOrEqual(390);
+});
+
 test('the second tap of a double tap answers no question', async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({
     people: { ann: {}, doc: { role: 'physician' } },

@@ -2,7 +2,8 @@ import type { Locator } from '@playwright/test';
 import type { PageName } from '#/component/route-names';
 import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
-import { openMenu } from '../steps/navigation';
+import { FULL_HISTORY } from '../steps/health-history';
+import { chooseFromMenu, openMenu, pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 
@@ -52,11 +53,14 @@ const READERS = [
   },
 ];
 
-/** The texts that are shortened by an ellipsis, or reach beyond the screen or a box that clips them. */
+const SMALL_PHONE = { width: 360, height: 640 };
+
+/** The texts that are shortened by an ellipsis, are higher than their line, or reach beyond the screen or a box that clips them. */
 function cutOffTexts(area: Locator): Promise<string[]> {
   return area.evaluate((root) => {
     const isCutOff = (text: Element) => {
       if (getComputedStyle(text).overflow !== 'visible' && text.scrollHeight > text.clientHeight + 1) return true;
+      if (text instanceof HTMLElement && text.offsetHeight > (text.parentElement?.offsetHeight ?? 0) + 1) return true;
       const range = document.createRange();
       range.selectNodeContents(text);
       const { left, right } = range.getBoundingClientRect();
@@ -80,7 +84,7 @@ async function expectWhole(area: Locator): Promise<void> {
 
 for (const { email, titles, words, dateHint, age, missingAnswer, freeDay, appointment } of READERS) {
   test(`${email} reads whole captions in her language until she signs out`, async ({ platform, openPhone }) => {
-    const page = await openPhone(platform.practice(DEMO_HANDLE));
+    const page = await openPhone(platform.practice(DEMO_HANDLE), { viewport: SMALL_PHONE });
     const press = (area: Locator, name: string | RegExp) => area.getByRole('button', { name }).last().click();
     const read = async (name: PageName, title: string, content?: string | RegExp) => {
       const shown = shownPage(page, name);
@@ -125,5 +129,27 @@ for (const { email, titles, words, dateHint, age, missingAnswer, freeDay, appoin
     await expectWhole(page.getByRole('alertdialog'));
     await press(page.getByRole('alertdialog'), words.yes);
     await expect(shownPage(page, 'LoginPage').getByRole('button', { name: 'Sign In' })).toBeVisible();
+  });
+}
+
+for (const locale of ['es_MX', 'ru_RU']) {
+  test(`on a small phone a patient's whole health history is read in ${locale}`, async ({ platform, openPhone }) => {
+    const practice = await platform.makePractice({
+      preferences: FULL_HISTORY,
+      people: { ann: { preferences: { locale } } },
+    });
+    const page = await openPhone(practice, { as: practice.people.ann, viewport: SMALL_PHONE });
+    await chooseFromMenu(page, 'PatientChartPage');
+    const chart = shownPage(page, 'PatientChartPage');
+    const sections = chart.getByRole('button');
+    await expect(sections.first()).toBeVisible();
+    for (const section of await sections.all()) {
+      await section.click();
+      await expect(chart).toBeHidden();
+      await waitForSlideEnd(page);
+      await expectWhole(page.locator('body'));
+      await pressBrowserBack(page);
+      await expect(chart).toBeVisible();
+    }
   });
 }

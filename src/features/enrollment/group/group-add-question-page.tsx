@@ -56,7 +56,7 @@ export const GroupAddQuestionPage = pageFactory(
 
       private async keepPractice(practiceID: ID | undefined, userID: ID | undefined): Promise<void> {
         await this.runTransitionAction('setTargetPractice', practiceID, userID);
-        await this.navigateNext({ toast: this.getSuccessToast() });
+        await this.waitOn('transition', () => this.navigateNext({ toast: this.getSuccessToast() }));
       }
 
       onAddPress(): Promise<unknown> {

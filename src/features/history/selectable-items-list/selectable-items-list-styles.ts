@@ -11,7 +11,7 @@ export const selectableItemsListStyles = ombrixStyleFactory(
     container: { alignItems: 'stretch', justifyContent: 'flex-start' },
     listHeadLine: {
       ...LINE,
-      height: 25,
+      minHeight: 25,
       paddingHorizontal: theme.DEFAULT_PADDING,
       backgroundColor: theme.GREY01_COLOR,
     },

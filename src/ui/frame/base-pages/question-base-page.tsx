@@ -62,7 +62,8 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
         }
 
         onChange(answer: unknown): void {
-          this.runHandler(() => (answer ? this.onYes() : this.onNo()));
+          // The next page may have much to load.
+          this.runHandler(() => this.waitOn('answer', () => (answer ? this.onYes() : this.onNo())));
         }
 
         override renderGoBackButton(force?: boolean, ...overrides: (ButtonProps | null | undefined)[]): ReactNode {

@@ -109,7 +109,8 @@ export const defineDataSourceLoading = <Item>() =>
             if (this._dataSourceFetching === load) this._dataSourceFetching = undefined;
             if (load.isOutdated) this.reloadDataSourceIDs();
             // Among those that had come now stands one that hasn't, such as a new one.
-            else if (onlyIDs && this.countDataSourceItems() < countBefore) void this.dataSourceLoadItems();
+            else if (onlyIDs && this.countDataSourceItems() < countBefore)
+              void this.dataSourceLoadItems({ isFollowUp: true });
           }
         }
 
@@ -156,17 +157,23 @@ export const defineDataSourceLoading = <Item>() =>
           return ids.map((id) => held.has(String(id)) || this._dataSourceLoadedIDs.has(String(id)));
         }
 
+        private countLoadedItems(): number {
+          return this.findLoadedItems().filter(Boolean).length;
+        }
+
         /** How many have come without a gap. The next page is that of the first one missing. */
         private countDataSourceItems(): number {
           const loaded = this.findLoadedItems();
           return loaded.includes(false) ? loaded.indexOf(false) : loaded.length;
         }
 
-        /** Whether items were added or removed further up, so that others have moved across the edge of this page. */
+        /** Whether items were added, removed or renamed, so that others have moved across the edge of this page. */
         private hasDataSourceShifted({ items, total }: LoadAnswer<Item>, offset: number): boolean {
-          const earlier = new Set(this.getDataSourceItemFilterIDs()?.slice(0, offset).map(String));
-          const isRepeated = this.getDataSourceItemIDs(items).some((id) => earlier.has(String(id)));
-          return isRepeated || (total !== undefined && total !== this.getDataSourceItemTotal());
+          const listed = this.getDataSourceItemFilterIDs()?.map(String) ?? [];
+          const come = new Set(this.getDataSourceItemIDs(items).map(String));
+          const isRepeated = listed.slice(0, offset).some((id) => come.has(id));
+          const isReplaced = listed.slice(offset, offset + come.size).some((id) => !come.has(id));
+          return isRepeated || isReplaced || (total !== undefined && total !== this.getDataSourceItemTotal());
         }
 
         private async fetchDataSourceItems(options: LoadOptions, isNextPage: boolean, isLatest: () => boolean) {
@@ -179,14 +186,14 @@ export const defineDataSourceLoading = <Item>() =>
             pageSize,
             page: offset / pageSize + 1,
             offset,
-            limit: pageSize + (options.onlyIDs ? this.findLoadedItems().filter(Boolean).length : 0),
+            limit: pageSize + (options.onlyIDs ? this.countLoadedItems() : 0),
             ...options,
             loadType: options.loadType ?? 'load',
           });
           if (!isLatest()) return undefined;
           if (!answer || !this.dataSourceIsResponsive()) return answer;
 
-          const hasShifted = isNextPage && this.hasDataSourceShifted(answer, offset);
+          const hasShifted = isNextPage && !options.isFollowUp && this.hasDataSourceShifted(answer, offset);
           const { total, totalInSet } = options.onlyIDs && answer.items.length === 0 ? NO_TOTALS : answer;
           if (total !== undefined) this.setDataSourceItemTotal(total);
           if (totalInSet !== undefined) this.setDataSourceSetTotal(totalInSet);
@@ -224,9 +231,9 @@ export const defineDataSourceLoading = <Item>() =>
 
         async _onDataSourceLoad(): Promise<void> {
           if (this._dataSourceIsResting || this._dataSourceFetching) return;
-          const before = this.countDataSourceItems();
+          const before = this.countLoadedItems();
           await this.dataSourceLoadItems({ loadType: 'load' });
-          if (this.countDataSourceItems() > before) return;
+          if (this.countLoadedItems() > before) return;
 
           // The loading row's going makes the list report its end again, which would ask for this page for ever.
           this._dataSourceIsResting = true;

@@ -11,6 +11,8 @@ export interface LoadOptions {
   loadType?: LoadType;
   /** Asks only which items belong to the set, and in which order. */
   onlyIDs?: boolean;
+  /** A page that ids have asked for. It asks for none in turn: a server whose lists don't agree would be asked for ever. */
+  isFollowUp?: boolean;
   /** The waiting counter that is raised meanwhile: "dataSource" unless given. */
   awaitingState?: string;
   /** False passes a failure on to the caller; otherwise it is only logged. */

@@ -326,6 +326,31 @@ test('after an addition further up, which pushes a row onto the next page, the n
   expect(calls).toHaveLength(4);
 });
 
+test('after a removal further up, of which only a page tells, the row that has left the page still comes', async () => {
+  const { calls, answer, load, change } = await show();
+  await change(doctors(1, 2));
+  await answer(0, [1, 2]);
+  await change(doctors(1, 2, 7));
+  await answer(1, [1, 2, 3, 4, 5]);
+  await load();
+  await answer(2, [4, 5]);
+  expect(calls[3]?.request).toMatchObject({ onlyIDs: true });
+  await change(doctors(1, 2, 4, 5, 7));
+  await answer(3, [2, 3, 4, 5, 6]);
+  await load();
+  expect(calls.at(-1)?.request).toMatchObject({ loadType: 'load', page: 1 });
+});
+
+test('a server whose pages hold others than its ids name is not asked for ever', async () => {
+  const { calls, answer, load } = await show();
+  await answer(0, [1, 2]);
+  await load({ onlyIDs: true });
+  await answer(1, [1, 2, 3]);
+  await load();
+  for (let call = 2; call < 20; call++) await answer(call, calls[call]?.request.onlyIDs ? [1, 2, 3] : [4, 5]);
+  expect(calls.length).toBeLessThan(8);
+});
+
 test('a refresh that waits is given up when its host has gone', async () => {
   const { calls, answer, load } = await show();
   await load({ loadType: 'refresh' });
