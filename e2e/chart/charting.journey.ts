@@ -1,7 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
 import { openMenu } from '../steps/navigation';
-import { newestToast } from '../steps/toasts';
+import { closeToast, newestToast } from '../steps/toasts';
 import { chooseTemplate, openChart, openSummary } from './clinic';
 
 test('a provider charts, leaves at once, finds all of it again and signs', async ({ platform, openPhone }) => {
@@ -96,7 +96,7 @@ test('a vault out of reach is told of, and gets the notes later, whichever page 
   await phone.getByTestId('back').click();
   await expect(summary).toBeVisible();
   await expect(newestToast(phone)).toContainText('Your notes are not saved yet');
-  await phone.getByTestId('buttonCloseToast').click();
+  await closeToast(phone);
 
   await openMenu(phone);
   await phone.getByRole('button', { name: 'Logout' }).click();

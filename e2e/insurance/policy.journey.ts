@@ -26,7 +26,7 @@ import {
   resumeRequest,
 } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { newestToast } from '../steps/toasts';
+import { closeToast, newestToast } from '../steps/toasts';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
 
 const POLICY = {
@@ -214,7 +214,7 @@ test('whatever fails is told, and what was typed can be sent again', async ({ pl
     await practice.failNext(route, { times: 10 });
     await sendPolicy(page);
     await expect(newestToast(page), route).toContainText('Error while trying to');
-    await page.getByTestId('buttonCloseToast').click();
+    await closeToast(page);
     await expect(page.getByTestId('toast')).toHaveCount(0);
     await expect(form.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);
     await practice.clearFaults();

@@ -60,12 +60,18 @@ export function findJourneyBrowser(): string | undefined {
   return process.env.BROWSER_PATH || findOnPath(LIGHT_BROWSER) || findBrowser();
 }
 
+const canInstallPackages = () => Boolean(findOnPath('apt-get')) && process.getuid?.() === 0;
+
+async function installPackage(name: string): Promise<void> {
+  await runCommand('apt-get', ['install', '-y', name], { env: { DEBIAN_FRONTEND: 'noninteractive' } });
+}
+
 async function ensure(find: () => string | undefined, debianPackage: string): Promise<void> {
   if (find()) return;
   console.log('Installing a browser…');
-  if (findOnPath('apt-get') && process.getuid?.() === 0) {
+  if (canInstallPackages()) {
     await runCommand('apt-get', ['update']);
-    await runCommand('apt-get', ['install', '-y', debianPackage], { env: { DEBIAN_FRONTEND: 'noninteractive' } });
+    await installPackage(debianPackage);
     if (find()) return;
   }
   const { output } = await runTool('playwright', ['install', 'chromium']);
@@ -73,4 +79,12 @@ async function ensure(find: () => string | undefined, debianPackage: string): Pr
 }
 
 export const ensureBrowser = (): Promise<void> => ensure(findBrowser, 'chromium');
-export const ensureJourneyBrowser = (): Promise<void> => ensure(findJourneyBrowser, LIGHT_BROWSER);
+
+export async function ensureJourneyBrowser(): Promise<void> {
+  const hasOnlyWholeBrowser = !process.env.BROWSER_PATH && !findOnPath(LIGHT_BROWSER) && findBrowser();
+  // The whole one will do where no list of packages names the lighter one.
+  if (hasOnlyWholeBrowser && canInstallPackages() && (await runCommand('apt-cache', ['show', LIGHT_BROWSER])).ok) {
+    await installPackage(LIGHT_BROWSER);
+  }
+  await ensure(findJourneyBrowser, LIGHT_BROWSER);
+}
