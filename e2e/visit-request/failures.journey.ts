@@ -158,6 +158,16 @@ test('an answer typed just before a change of patient goes along, however long t
   await expect.poll(readAnswers).toMatchObject({ reason: { response: 'Earache' } });
 });
 
+/** Gives a request to somebody else in the family, and settles while the server has yet to hear of it. */
+async function passRequestOn(page: Page, from: { fullName: string }, to: { fullName: string }) {
+  await beginRequest(page, { patient: from.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await shownPage(page, 'VisitConfirmationPage').getByRole('button', { name: 'Edit: Patient' }).click();
+  const isHeld = holdRequest(page, 'update_patient');
+  await choosePatient(page, to.fullName);
+  return isHeld;
+}
+
 test('a change of patient that was left without an answer holds up nothing, and changes nothing later', async ({
   platform,
   openPhone,
@@ -166,12 +176,7 @@ test('a change of patient that was left without an answer holds up nothing, and 
   const { ann, kid } = practice.people;
   const page = await openPhone(practice, { as: ann });
   const summary = shownPage(page, 'VisitConfirmationPage');
-  await beginRequest(page, { patient: kid.fullName, visitType: 'Follow-up' });
-  await giveReason(page);
-  await summary.getByRole('button', { name: 'Edit: Patient' }).click();
-  const isHeld = holdRequest(page, 'update_patient');
-  await choosePatient(page, ann.fullName);
-  const release = await isHeld;
+  const release = await passRequestOn(page, kid, ann);
   await pressBrowserBack(page);
   await expect(summary).toBeVisible();
   await waitForSlideEnd(page);
@@ -197,19 +202,13 @@ test('a patient who is chosen gets the request, also while the account is looked
   const practice = await makeClinic(platform);
   const { ann, kid } = practice.people;
   const page = await openPhone(practice, { as: ann });
-  const summary = shownPage(page, 'VisitConfirmationPage');
-  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
-  await giveReason(page);
-  await summary.getByRole('button', { name: 'Edit: Patient' }).click();
-  const isHeld = holdRequest(page, 'update_patient');
-  await choosePatient(page, kid.fullName);
-  const release = await isHeld;
+  const release = await passRequestOn(page, ann, kid);
   await openMyAccount(page);
   const isAnswered = page.waitForResponse(/update_patient/);
   await release();
   await (await isAnswered).finished();
   await resumeRequest(page);
-  await expect(summary.getByTestId('visitPatient')).toContainText(kid.fullName);
+  await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPatient')).toContainText(kid.fullName);
 });
 
 test('a second choice while the visit is being created is ignored', async ({ platform, openPhone }) => {
