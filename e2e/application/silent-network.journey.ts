@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
-import { shownPage, signIn } from '../steps/sign-in';
+import { shownPage, signIn, signOut } from '../steps/sign-in';
 
 const people = { ann: {}, bo: {} } as const;
 /** A request waits for its answer five times as long. */
@@ -144,4 +144,26 @@ test('so can the guest of a quick visit that alone stays without an answer', asy
   await expect(tryAgainButton(page)).toHaveAttribute('aria-busy', 'false', SOON);
   await tryAgain(page);
   await expect(page.getByText('Visit not found')).toBeVisible();
+});
+
+test('a link that has let somebody in is offered no more, least of all after their sign-out', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people });
+  const { ann } = practice.people;
+  const lateAnswer = createResolvable();
+  const prepare = async (page: Page) => {
+    await page.clock.install();
+    await page.route('**/sign_in.json', () => {});
+    await page.route('**/sign_in.json', (route) => lateAnswer.then(() => route.continue()), { times: 1 });
+  };
+  const page = await openPhone(practice, { link: `ombrix://auth?secureAuthenticationToken=${ann.token}`, prepare });
+  await expect(tryAgainButton(page)).toBeVisible(SOON);
+  await Promise.all([page.waitForRequest(/sign_in/), tryAgain(page)]);
+  lateAnswer.resolve();
+  await expect(home(page)).toContainText(ann.fullName);
+  await signOut(page);
+  await page.clock.runFor(SOON.timeout);
+  await expect(tryAgainButton(page)).toHaveCount(0);
 });

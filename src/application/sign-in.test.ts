@@ -196,6 +196,18 @@ test('whoever fails to sign in halfway is not offered the former session, which 
   expect([userIDOf(app), app.hasUntriedSession(), await readToken()]).toEqual([null, false, null]);
 });
 
+test('a link that is tapped again while its sign-in fails halfway leaves no session on the device', async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  const { handle, people } = await makePractice();
+  const { app } = await launchApp({ practiceHandle: handle });
+  const tapLink = () => app.handleIntentURI(`ombrix://auth?secureAuthenticationToken=${people.ann.token}`);
+  const endFirst = await beginUnanswered(app, /bulk_show/, tapLink);
+  failAt(/bulk_show/);
+  await run(app, tapLink);
+  await endFirst();
+  expect([pageOf(app), userIDOf(app), await readToken()]).toEqual([SIGN_IN, null, null]);
+});
+
 test("the user's language holds while they act for a dependent, and ends with the session", async () => {
   const people = { ann: { preferences: { locale: 'ru_RU' } }, kid: { guarantor: 'ann' } };
   const { app, practice } = await launchSignedIn({ people });

@@ -3,9 +3,8 @@ import type { SignInResult } from '#/api/routes/session-routes';
 import type { GuestSession, LoginOptions, LoginRequest, LoginResult } from '#/component/application-services';
 import { type LoginResponseOptions, loginResponseHandler } from '#/component/login-response-handler';
 import type { RouteRequest } from '#/component/navigation-services';
-import { clearLocalStorage, getStoredToken, readSavedSession } from '#/component/saved-session';
+import { clearLocalStorage, readSavedSession } from '#/component/saved-session';
 import type { ToastRequest } from '#/component/toasts';
-import { Latest } from '#/core/latest';
 import type { UserRecord } from '#/core/records/user';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isTestModeHidden } from '#/core/test-mode';
@@ -18,9 +17,6 @@ const LOCKED = /^login-account-temporarily-locked$|your account has been tempora
 
 /** Opens a session, and finds the page that comes next. */
 export class SignIn extends SignOut {
-  /** Overtaken by whoever gets in. */
-  protected readonly signIns = new Latest();
-
   async login(
     request: LoginRequest,
     { navigate = true, isAwaited = () => true }: LoginOptions = {},
@@ -118,12 +114,11 @@ export class SignIn extends SignOut {
   }
 
   private async takeUpSession(answer: SignInResult, options?: LoginResponseOptions): Promise<void> {
-    const heldToken = await this.API.withinSession(getStoredToken());
     await this.makeWayFor(answer.current_user);
     try {
       await loginResponseHandler(this, answer, options);
     } catch (error) {
-      this.leaveHalfOpenSession(answer.current_user, heldToken);
+      this.leaveHalfOpenSession(answer.current_user);
       throw error;
     }
     this.signIns.overtake();
@@ -146,12 +141,12 @@ export class SignIn extends SignOut {
   }
 
   /** Who reads that the sign-in failed must not leave a session behind for the next start, unless it was there before. */
-  private leaveHalfOpenSession(user: UserRecord | null | undefined, heldToken: string | null): void {
+  private leaveHalfOpenSession(user: UserRecord | null | undefined): void {
     const engine = this.API.ombrixAPI;
     const token = engine.getAuthToken();
     const isOwnToken = token === user?.secure_authentication_token;
     if (!isOwnToken || this.store.selectors.getMasterUserID(this.store.getState())) return;
-    if (token === heldToken) engine.suspendAuthToken();
+    if (token === this.untriedToken) engine.suspendAuthToken();
     else engine.setAuthToken();
   }
 

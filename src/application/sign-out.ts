@@ -7,6 +7,7 @@ import { isMarkup } from '#/api/response';
 import { clearDeviceCache } from '#/api/route-cache';
 import type { LogoutOptions } from '#/component/application-services';
 import { clearLocalStorage } from '#/component/saved-session';
+import { Latest } from '#/core/latest';
 import { STORED_KEYS } from '#/core/stored-keys';
 import { get } from '#/core/utils/records';
 import { files } from '#/phone/files/files';
@@ -22,6 +23,8 @@ export class SignOut extends KeepAlive {
   private runningSignOut: Promise<void> | undefined;
   /** Of the device's session, while the server could not be asked about it. */
   protected untriedToken: string | undefined;
+  /** Overtaken by whoever gets in or out. */
+  protected readonly signIns = new Latest();
 
   override componentUnmounting(): void {
     super.componentUnmounting();
@@ -71,6 +74,7 @@ export class SignOut extends KeepAlive {
   private async signOut({ clearSessionData = true, navigate = true, loadPractice = true }: LogoutOptions) {
     this.defaultRoute = undefined;
     this.untriedToken = undefined;
+    this.signIns.overtake();
     this.popAllModals();
     // A loss, too: it may name what the next person is not to read.
     this.popToast(...this.getToasts().filter(({ toastItem }) => toastItem.type !== 'success'));

@@ -60,8 +60,9 @@ export class StartUp extends DeveloperSession {
   async retrySession(): Promise<void> {
     const isSilent = await this.fallsSilentDuring(this.findWayIn());
     if (!isSilent || !this.isPersonWaiting()) return;
-    if (this.wanted && !this.hasUntriedSession()) return this.offerLinkAgain(this.wanted);
-    this.showOnSignInPage({ type: 'error', message: this.langTerm('error_no_connection') });
+    if (this.hasUntriedSession()) {
+      this.showOnSignInPage({ type: 'error', message: this.langTerm('error_no_connection') });
+    } else if (this.wanted) await this.offerLinkAgain(this.wanted);
   }
 
   override onNavigatorReady(navigator: NavigatorServices): void {
@@ -123,9 +124,11 @@ export class StartUp extends DeveloperSession {
   /** Somebody without an account has no other way into their visit. */
   private offerLinkAgain(link: string): Promise<void> {
     const onPress = async () => {
+      const isSamePerson = this.signIns.watch();
       const isSilent = await this.fallsSilentDuring(this.handleIntentURI(link));
-      // On its way the link may have changed the page, and taken the offer with it.
-      if (isSilent) await this.offerLinkAgain(link);
+      // On its way the link may have changed the page, and taken the offer with it. After a sign-out it stays away: the
+      // next person would get in by the link's token.
+      if (isSilent && isSamePerson()) await this.offerLinkAgain(link);
       return !isSilent;
     };
     const action = { caption: this.langTerm('try_again'), onPress };
