@@ -195,6 +195,31 @@ test('a change of patient that was left without an answer holds up nothing, and 
   expect(document).toMatchObject({ reason: { response: 'Earache' } });
 });
 
+test('whoever goes back from a change of patient to the first form can go on from there', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const release = await passRequestOn(page, kid, ann);
+  await pressBrowserBack(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
+  const isAnswered = page.waitForResponse(/update_patient/);
+  await release();
+  await isAnswered;
+  await waitForSlideEnd(page);
+  await pressBrowserBack(page);
+  await expect(shownPage(page, 'VisitDetailsPage')).toBeVisible();
+  await waitForSlideEnd(page);
+  await giveReason(page, 'Earache');
+  await agreeAndSubmit(page);
+  const visit = await theOnlyVisit(practice, 'submitted');
+  expect(visit.patient_id).toBe(kid.id);
+  const { document } = await platform.readDocument(visit.health_doc_id);
+  expect(document).toMatchObject({ reason: { response: 'Earache' } });
+});
+
 test('a patient who is chosen gets the request, also while the account is looked at', async ({
   platform,
   openPhone,

@@ -80,6 +80,8 @@ export const VisitDetailsPage = pageFactory(
     class VisitDetailsPage extends Parent {
       private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
       private visitID: ID | undefined;
+      /** Whoever opens the form again may have come from the summary, where another patient can be chosen. */
+      private isReopened = false;
       /** How often an answer was changed, and how often by the time of the latest save. */
       private changes = 0;
       private savedChanges = 0;
@@ -101,6 +103,7 @@ export const VisitDetailsPage = pageFactory(
       override componentMounted(): void {
         super.componentMounted();
         this.visitID = this.getState('visit')?.id;
+        this.isReopened = this.getStore(({ state }) => Boolean(state.data.session.visit.questions));
       }
 
       override componentUnmounting(): void {
@@ -223,8 +226,7 @@ export const VisitDetailsPage = pageFactory(
         const seen = this.getState('visitPHIDoc')?.document ?? undefined;
         const earlier = this.getStore(({ state }) => state.data.session.visit.questions);
         // A change of patient takes the document into another vault.
-        if (this.isCurrentFlow('editVisit'))
-          await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
+        if (this.isReopened) await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
 
         const { attachments, visitTypeID } = this.getState();
         if (attachments.length > 0)
