@@ -42,9 +42,13 @@ test('a patient who is refused at the door of the call comes back to it with a n
 }) => {
   const practice = await makePayingClinic(platform, {
     ann: { extras: { card: PENNILESS } },
-    visits: { called: { state: 'pending', patient: 'ann', visitType: 'paid' } },
+    visits: { waiting: { state: 'submitted', patient: 'ann', visitType: 'paid' } },
   });
-  const page = await openPhone(practice, { as: practice.people.ann });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  const provider = await openPhone(practice, { as: doc });
+  const info = await openWaitingVisit(provider, ann.fullName);
+  await info.getByRole('button', { name: 'Start Visit' }).click();
   await joinCall(page);
   const card = shownPage(page, 'CreditCardPage');
   await replaceCard(card);
@@ -55,14 +59,16 @@ test('a patient who is refused at the door of the call comes back to it with a n
 
 test("a provider whose start is refused for the patient's card reads so and stays", async ({ platform, openPhone }) => {
   const practice = await makePayingClinic(platform, {
-    ann: { extras: { card: PENNILESS } },
     visits: { waiting: { state: 'submitted', patient: 'ann', visitType: 'paid' } },
   });
+  await practice.failNext('PUT /transition/confirm', { status: 422, body: { errors: ['preauth-error'] } });
   const { ann, doc } = practice.people;
   const page = await openPhone(practice, { as: doc });
   const info = await openWaitingVisit(page, ann.fullName);
   await info.getByRole('button', { name: 'Start Visit' }).click();
-  await expect(page.getByRole('alert')).toContainText(`The payment card for ${ann.fullName} was refused`);
+  const notice = page.getByRole('alert');
+  await expect(notice).toContainText(`The payment card for ${ann.fullName} was refused`);
+  await expect(notice).toContainText('(503) 555-0142');
   await expect(info).toContainText(ann.fullName);
   expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
 });

@@ -19,7 +19,7 @@ async function setUp({ state = 'completed' as const, details = {} } = {}) {
     visitTypes: { general: { settings: { billing_require_credit_card: 'as-required' } } },
     visits: {
       done: { state, patient: 'kid', provider: 'doc' },
-      waiting: { state: 'submitted', patient: 'kid', provider: 'doc' },
+      called: { state: 'pending', patient: 'kid', provider: 'doc' },
     },
   });
   const { ann, kid, doc, lee } = practice.people;
@@ -29,7 +29,7 @@ async function setUp({ state = 'completed' as const, details = {} } = {}) {
   };
   const charge = (person = doc, amount: unknown = '25.50') =>
     ask(person, `POST /api/v2/visits/${practice.visits.done.id}/charge`, { visit: { amount, force_price: true } });
-  const confirm = () => ask(doc, `PUT /api/v2/visits/${practice.visits.waiting.id}/transition/confirm`);
+  const join = () => ask(ann, `PUT /api/v2/visits/${practice.visits.called.id}/transition/start`);
   const save = (owner: { id: number }, card: object) => ask(ann, `POST /api/v2/users/${owner.id}/cards.json`, card);
   const prefer = (value: string) =>
     ask(ann, `PUT /api/v2/preferences/User:${kid.id}:card_override`, { preference: { value } });
@@ -38,7 +38,7 @@ async function setUp({ state = 'completed' as const, details = {} } = {}) {
     const { attributes } = body.data as { attributes: Record<'card' | 'preferred_card', { last4: string } | null> };
     return [attributes.card?.last4, attributes.preferred_card?.last4];
   };
-  return { practice, ann, kid, doc, lee, charge, confirm, save, prefer, readCards };
+  return { practice, ann, kid, doc, lee, charge, join, save, prefer, readCards };
 }
 
 test('a visit is charged once, by those who may, and never after it was paid', async () => {
@@ -55,17 +55,17 @@ test('a visit is charged once, by those who may, and never after it was paid', a
   expect(visit).toMatchObject({ state: 'paid', extras: { copay: { price: 25.5 }, has_been_paid: true } });
 });
 
-test("a start is refused until the patient's own or the family's card pays", async () => {
-  const { ann, kid, confirm, save, prefer, readCards } = await setUp();
-  expect(await confirm()).toBe('no-card-on-file');
+test("nobody gets into the call until the patient's own or the family's card pays", async () => {
+  const { ann, kid, join, save, prefer, readCards } = await setUp();
+  expect(await join()).toBe('no-card-on-file');
   await save(ann, CARD);
   await save(kid, PENNILESS);
   expect(await readCards()).toEqual(['0341', '4242']);
   await prefer('none');
   expect(await readCards()).toEqual(['0341', undefined]);
-  expect(await confirm()).toBe('preauth-error');
+  expect(await join()).toBe('preauth-error');
   await prefer('guardian');
-  expect(await confirm()).toBe('done');
+  expect(await join()).toBe('done');
 });
 
 test('a practice of the card processor takes its tokens alone, and each once', async () => {

@@ -15,7 +15,7 @@ function mayCharge({ data }: Platform, user: User, visit: Visit): boolean {
   return user.id === visit.preferred_physician_id || isOwner || user.role === 'admin';
 }
 
-/** Refuses the start of a visit that the patient's card would not pay. The app knows these words. */
+/** Lets nobody into a visit that the patient's card would not pay. The app knows these words. */
 export function authorizePayment(platform: Platform, visit: Visit): void {
   if (!needsCard(platform, visit)) return;
   const card = payingCard(platform, platform.data.users.require(visit.patient_id));

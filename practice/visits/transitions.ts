@@ -17,7 +17,7 @@ interface Step {
   to: VisitState;
   /** Who of those who see the visit may take the step. Without it, all of them. */
   by?: (user: User, visit: Visit, platform: Platform) => boolean;
-  /** Asks whether the patient's card will pay. */
+  /** Asks whether the patient's card will pay. On the patient's side, where another can be given. */
   needsPayment?: boolean;
 }
 
@@ -41,7 +41,7 @@ const STEPS = new Map<string, Step>([
   ['submit', { from: ['unsubmitted'], to: 'submitted' }],
   ['schedule', { from: ['unscheduled'], to: 'scheduled' }],
   ['begin_impending', { from: ['impending'], to: 'submitted', by: patientSide, needsPayment: true }],
-  ['confirm', { from: ['submitted', 'impending'], to: 'confirmed', by: anyProviderWanted, needsPayment: true }],
+  ['confirm', { from: ['submitted', 'impending'], to: 'confirmed', by: anyProviderWanted }],
   ['initiate', { from: ['confirmed'], to: 'pending', by: itsProvider }],
   ['start', { from: ['pending'], to: 'active', by: patientSide, needsPayment: true }],
   ['requeue', { from: TAKEN_STATES, to: 'submitted', by: isStaff }],

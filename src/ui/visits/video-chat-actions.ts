@@ -3,6 +3,7 @@ import { mixinFactory } from '#/component/component-factory';
 import type { ModalCloser } from '#/component/modal-context';
 import { openCall } from '#/component/open-call';
 import { dayjs } from '#/core/dates/dayjs';
+import { getUserPhoneNumber } from '#/core/domain/users';
 import { isVisitActive, isVisitImpending, isVisitScheduled, isVisitStartedBy } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
@@ -92,9 +93,10 @@ export const VideoChatActions = mixinFactory(
       /** For staff, who can't change the card: the patient learns of it from them alone. */
       private describeRefusedCard(visit: VisitRecord): string {
         const patient = this.getStore(({ state, selectors }) => selectors.getVisitPatient(state, visit));
-        return this.langTerm('card_refused_for_patient', {
+        const notice = this.langTerm('card_refused_for_patient', {
           patient: patient?.full_name || this.langTerm('patient', '{term}'),
         });
+        return `${notice} ${getUserPhoneNumber(patient)}`.trim();
       }
 
       async endVisitAction(visit: VisitRecord, cancel = false): Promise<{ state?: string } | undefined> {
