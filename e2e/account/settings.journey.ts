@@ -30,6 +30,7 @@ test('a patient changes e-mail address and password, and signs in with them', as
   await settings.getByRole('button', { name: 'Update Email' }).click();
   await expect(page.getByText('Email updated successfully')).toBeVisible();
   await expect(settings.getByTestId('currentPasswordForEmail')).toHaveCount(0);
+  await expect(settings.getByLabel('Email Notification').and(page.getByRole('textbox'))).toHaveValue(email);
 
   await settings.getByTestId('newPassword').fill(password);
   await settings.getByTestId('confirmNewPassword').fill(password);

@@ -22,3 +22,14 @@ test.each([
     expect(store.selectors.getVisit(store.getState(), 7)?.state).toBe('pending');
   },
 );
+
+test('a switch that is pressed during a load stays as it was pressed', async () => {
+  const { store } = createStandInApplication();
+  const write = (is_active: boolean) => store.multiDispatchUpdate({ data: { channels: [{ id: 1, is_active }] } });
+  await write(false);
+  await reload({ getStore: () => store }, async () => {
+    await write(true);
+    return { channels: [{ id: 1, is_active: false }] };
+  });
+  expect(store.selectors.getAllChannels(store.getState())).toEqual([{ id: 1, is_active: true }]);
+});

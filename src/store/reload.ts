@@ -43,6 +43,7 @@ function withNewerChanges(
     users: keepNewerFields(data.users, before.users, now.users),
     addresses: keepNewerFields(data.addresses, before.addresses, now.addresses),
     practices: keepNewerFields(data.practices, before.practices, now.practices),
+    channels: keepNewerFields(data.channels, before.channels, now.channels),
   };
 }
 

@@ -39,6 +39,12 @@ export function toChannelRows(channels: readonly ChannelRecord[]): ChannelRow[] 
   });
 }
 
+/** The row with what the store holds of its channel by now. */
+export function withNewest(row: ChannelRow, channels: readonly ChannelRecord[]): ChannelRow {
+  const stored = channels.find(({ id }) => id === row.stored?.id);
+  return stored ? { ...row, stored } : row;
+}
+
 let lastNewRow = 0;
 
 export const createChannelRow = (kind: ChannelKind): ChannelRow => ({

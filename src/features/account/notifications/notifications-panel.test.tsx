@@ -21,6 +21,7 @@ async function open(role: string, refuse: (call: Call) => boolean = () => false)
   const data = { users: [user], channels: [OWN, CUSTOM], session: { currentUserID: 7, masterUserID: 7 } };
   const view = renderWithModals(<NotificationsPanel />, { state: { data } });
   const { ombrixAPI } = view.app.api;
+  jest.spyOn(ombrixAPI, 'getUser').mockResolvedValue({ data: {} } as never);
   const calls: Call[] = [];
   const note = (...call: Call) => {
     calls.push(call);
@@ -139,4 +140,15 @@ test("a patient's switch is sent at once, and goes back when it is refused", asy
   await waitFor(() => expect(app.toasts).toMatchObject([{ type: 'error', message: 'Please try later' }]));
   await act(async () => {});
   expect(toggle()).not.toBeChecked();
+});
+
+test('a default channel shows, and keeps, an address that was changed beside the panel', async () => {
+  const { app, updateStore } = await open('patient');
+  const target = 'new@example.test';
+  await updateStore({ data: { channels: [{ ...OWN, target }] } });
+  expect(screen.getByDisplayValue(target)).toBeVisible();
+  await press('emailToggle');
+  await waitFor(() =>
+    expect(app.api.ombrixAPI.updateChannel).toHaveBeenCalledWith({ data: { ...OWN, target, is_active: false } }),
+  );
 });

@@ -13,6 +13,7 @@ import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
 import { SwitchField } from '#/ui/fields/switch/switch-field';
+import { OwnAccount } from '#/ui/people/own-account';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -28,6 +29,7 @@ import {
   readRow,
   targetFieldOf,
   toChannelRows,
+  withNewest,
 } from './channel-rows';
 import { DisableNotificationModal } from './disable-notification-modal';
 import { EventListsLayer } from './event-lists-layer';
@@ -55,8 +57,14 @@ export const NotificationsPanel = componentFactory(
             rows: toChannelRows(channels),
             removed: [],
           }),
+          channels: selectors.getMasterUserChannels(state),
           currentUser: selectors.getCurrentUser(state),
         };
+      }
+
+      /** A default channel follows the person's own address, which may be changed beside this panel. */
+      onStateUpdated_channels(channels: ChannelRecord[]): void {
+        this.setState(({ rows }) => ({ rows: rows.map((row) => withNewest(row, channels)) }));
       }
 
       private isPatient(): boolean {
@@ -256,5 +264,5 @@ export const NotificationsPanel = componentFactory(
         );
       }
     },
-  EventListsLayer,
+  { parent: EventListsLayer, mixins: [OwnAccount] },
 );

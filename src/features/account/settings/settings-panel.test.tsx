@@ -9,6 +9,7 @@ test.each([
   const users = [{ id: 7, role: 'physician', email: 'doc@example.test' }];
   const state = { data: { users, session: { currentUserID: 7, masterUserID: 7 } } };
   const { app, unmount } = renderComponent(<SettingsPanel />, { state });
+  jest.spyOn(app.api.ombrixAPI, 'getUser').mockResolvedValue({ data: {} } as never);
   let answer = () => {};
   const request = jest
     .spyOn(app.api.ombrixAPI, route)

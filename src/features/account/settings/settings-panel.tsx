@@ -10,6 +10,7 @@ import { write } from '#/store/write';
 import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PasswordField } from '#/ui/fields/password/password-field';
+import { loadAccount } from '#/ui/people/own-account';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { PanelBase } from '#/ui/toolkit/layout/panel-base/panel-base';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
@@ -62,6 +63,8 @@ export const SettingsPanel = componentFactory(
         await this.getStore(({ dispatch, actions }) =>
           dispatch(actions.updateUsers([{ id: user.id, email: change.email }])),
         );
+        // Notices may go to the new address from now on.
+        void loadAccount(this).catch(() => {});
       }
 
       async updatePasswordAction(userID: ID, change: PasswordChange): Promise<void> {
