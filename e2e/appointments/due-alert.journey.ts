@@ -1,6 +1,9 @@
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
+import { FAILED_REQUEST } from '../steps/faults';
+import { moveAppointment } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
 import { answer, dialog, endCall } from '../steps/video-visit';
 
 test('a patient who is in the app when the appointment falls due is asked to start it', async ({
@@ -48,3 +51,41 @@ test("a child's appointment that falls due during a call is offered after it", a
   await answer(page, 'Visit is starting', 'Start');
   await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'completed' }, { state: 'submitted' }]);
 });
+
+function inTwoDays(): Date {
+  const time = new Date();
+  time.setDate(time.getDate() + 2);
+  time.setHours(12, 0, 0, 0);
+  return time;
+}
+
+for (const [button, change, told] of [
+  ['Start', 'canceled', 'has just been canceled'],
+  ['Start', 'completed', 'Visit has ended'],
+  ['Start', 'moved', 'has been moved meanwhile'],
+  ['Confirm', 'canceled', 'has just been canceled'],
+] as const) {
+  test(`whoever presses "${button}" for an appointment that was ${change} under the prompt reads so`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await platform.makePractice({
+      people: { ann: {}, doc: { role: 'physician' } },
+      visits: {
+        due: button === 'Start' ? { state: 'impending' } : { state: 'scheduled', needs_patient_confirmation: true },
+      },
+    });
+    const { doc, ann } = practice.people;
+    const page = await openPhone(practice, { as: ann });
+    const prompt = button === 'Start' ? 'Visit is starting' : 'Confirm Visit';
+    await expect(dialog(page, prompt)).toBeVisible();
+    await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+    if (change === 'moved') await moveAppointment(page, doc, practice.visits.due, inTwoDays());
+    else await platform.moveVisit(practice.visits.due, change, doc);
+    await expect(upcomingVisit(page, button)).toHaveCount(0);
+    await answer(page, prompt, button);
+    await expect(newestToast(page)).toContainText(told);
+  });
+}

@@ -1,4 +1,5 @@
 import { componentFactory } from '#/component/component-factory';
+import { isVisitActiveOrPending } from '#/core/domain/visit-states';
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { askAbout } from '../../visit-question';
@@ -23,7 +24,9 @@ export const ScheduledVisitAlertModal = componentFactory(
       }
 
       async onStart(press: DialogPress): CloseOutcome {
-        await this.startVisit(this.getVisit(), true);
+        const visit = this.getVisit();
+        // As it was shown, so that a refusal tells what has become of it since. A call by now is joined.
+        await this.startVisit(isVisitActiveOrPending(visit) ? visit : this.props.visit, true);
         return this.resolve(undefined, 1, press);
       }
 

@@ -1,6 +1,8 @@
 import { componentFactory } from '#/component/component-factory';
+import { nameVisit } from '#/component/visit-name';
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { describeChange } from '../../visit-question';
 import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
 
 /** Staff have booked an appointment, which the patient must confirm. */
@@ -22,7 +24,13 @@ export const ScheduledVisitConfirmModal = componentFactory(
       }
 
       async onConfirm(press: DialogPress): CloseOutcome {
-        if (!(await this.openVisitInSession(this.getVisit()))) return false;
+        const visit = this.getVisit();
+        const change = describeChange(this, this.props.visit, visit);
+        if (change) {
+          this.showToastError(`${nameVisit(this, visit)}: ${change}`);
+          return this.resolve(undefined, 0, press);
+        }
+        if (!(await this.openVisitInSession(visit))) return false;
         await this.navigateTo({ flow: 'confirmVisit', page: 'VisitDetailsPage' });
         return this.resolve(undefined, 1, press);
       }
