@@ -192,7 +192,11 @@ describe('people', () => {
         { id: 13, email, ...dependent, creator_user_id: 99 },
       ],
     });
-    expect(ids(s.getGuarantorAndDependents(state))).toEqual([PATIENT, 10, 11]);
+    const { session } = state.data;
+    for (const currentUserID of [PATIENT, 10]) {
+      const shown = { ...state, data: { ...state.data, session: { ...session, currentUserID } } };
+      expect(ids(s.getGuarantorAndDependents(shown))).toEqual([PATIENT, 10, 11]);
+    }
     expect(ids(s.getUsersForMFA(state))).toEqual([11]);
   });
 

@@ -55,7 +55,8 @@ export const getDependents: (state: StoreState, user?: RecordOrID) => UserRecord
       : patients.filter((patient) => patient.is_dependent === true && patient.creator_user_id === guarantorID),
 );
 
+/** The whole family of whoever signed in, also while a dependent is the current user. */
 export const getGuarantorAndDependents: (state: StoreState, user?: RecordOrID) => UserRecord[] = createSelector(
-  [getDependents, getMasterUser],
+  [(state: StoreState, user?: RecordOrID) => getDependents(state, user ?? getMasterUser(state)), getMasterUser],
   (dependents, master) => (master ? [master, ...dependents] : NONE),
 );
