@@ -1,5 +1,6 @@
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
+import { chooseFromMenu } from '../steps/navigation';
 import { GOOD_CARD, giveCard, replaceCard } from '../steps/payment-cards';
 import { shownPage } from '../steps/sign-in';
 import { answer, joinCall } from '../steps/video-visit';
@@ -71,4 +72,23 @@ test("a provider whose start is refused for the patient's card reads so and stay
   await expect(notice).toContainText('(503) 555-0142');
   await expect(info).toContainText(ann.fullName);
   expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
+});
+
+test('a patient who is called elsewhere in the app is asked to join again once the card pays', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makePayingClinic(platform, { ann: { extras: { card: PENNILESS } } });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await chooseFromMenu(page, 'SettingsPage');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const visit = await practice.addVisit({ state: 'submitted', patient: 'ann', visitType: 'paid' });
+  await platform.moveVisit(visit, 'pending', doc);
+  await joinCall(page);
+  const card = shownPage(page, 'CreditCardPage');
+  await replaceCard(card);
+  await giveCard(card, GOOD_CARD);
+  await joinCall(page);
+  await expect.poll(async () => (await practice.storedVisits())[0]?.state).toBe('active');
 });

@@ -39,8 +39,12 @@ export class VisitPrompts extends PushSubscriptions {
     // After the sign-in, the first page may be the call's own.
     const flow = this.navigationService.getCurrentFlow();
     if (!flow || flow === 'auth') return;
-    for (const { id } of called) if (this.isSeeingTo(id)) this.knownCalls.add(id);
-    const visit = called.find(({ id }) => !this.knownCalls.has(id));
+    const currentID = this.store.selectors.getCurrentVisitID(this.store.getState());
+    // The visit's own page asks by itself.
+    if (currentID && this.isInCall() && isCalled(currentID)) this.knownCalls.add(currentID);
+    // The card that the visit needs comes first; then the person is asked again.
+    const isPaying = (visitID: ID) => visitID === currentID && flow === 'preAuth';
+    const visit = called.find(({ id }) => !this.knownCalls.has(id) && !isPaying(id));
     if (!visit || this.callPrompt) return;
     const onClose = ({ result }: ModalResult) => {
       this.callPrompt = undefined;
@@ -51,12 +55,6 @@ export class VisitPrompts extends PushSubscriptions {
     const { CalledVisitModal } = this.laterCode;
     const close = this.pushModal(<CalledVisitModal visit={visit} user={user} autoClose={false} onClose={onClose} />);
     this.callPrompt = { visitID: visit.id, close };
-  }
-
-  /** The visit's own page asks by itself, and the card that it needs may have to come first. */
-  private isSeeingTo(visitID: ID): boolean {
-    const isCurrent = this.store.selectors.getCurrentVisitID(this.store.getState()) === visitID;
-    return isCurrent && (this.isInCall() || this.navigationService.getCurrentFlow() === 'preAuth');
   }
 
   override componentMounted(): void {

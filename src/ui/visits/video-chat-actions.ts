@@ -96,7 +96,8 @@ export const VideoChatActions = mixinFactory(
         const notice = this.langTerm('card_refused_for_patient', {
           patient: patient?.full_name || this.langTerm('patient', '{term}'),
         });
-        return `${notice} ${getUserPhoneNumber(patient)}`.trim();
+        // A child may have no number, and has the guarantor's e-mail address.
+        return `${notice} ${getUserPhoneNumber(patient) || (patient?.email ?? '')}`.trim();
       }
 
       async endVisitAction(visit: VisitRecord, cancel = false): Promise<{ state?: string } | undefined> {
