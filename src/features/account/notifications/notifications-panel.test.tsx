@@ -142,13 +142,14 @@ test("a patient's switch is sent at once, and goes back when it is refused", asy
   expect(toggle()).not.toBeChecked();
 });
 
-test('a default channel shows, and keeps, an address that was changed beside the panel', async () => {
-  const { app, updateStore } = await open('patient');
+test('a switch leaves the address as it is by now, and shows it', async () => {
+  const { app } = await open('patient');
   const target = 'new@example.test';
-  await updateStore({ data: { channels: [{ ...OWN, target }] } });
-  expect(screen.getByDisplayValue(target)).toBeVisible();
+  const { ombrixAPI } = app.api;
+  jest.spyOn(ombrixAPI, 'getUser').mockResolvedValue({ data: { channels: [{ ...OWN, target }] } } as never);
   await press('emailToggle');
   await waitFor(() =>
-    expect(app.api.ombrixAPI.updateChannel).toHaveBeenCalledWith({ data: { ...OWN, target, is_active: false } }),
+    expect(ombrixAPI.updateChannel).toHaveBeenCalledWith({ data: { ...OWN, target, is_active: false } }),
   );
+  expect(await screen.findByDisplayValue(target)).toBeVisible();
 });

@@ -13,7 +13,7 @@ import { EmailField } from '#/ui/fields/email/email-field';
 import { Form } from '#/ui/fields/form/form';
 import { PhoneField } from '#/ui/fields/phone/phone-field';
 import { SwitchField } from '#/ui/fields/switch/switch-field';
-import { OwnAccount } from '#/ui/people/own-account';
+import { loadAccount } from '#/ui/people/own-account';
 import { Button } from '#/ui/toolkit/buttons/button/button';
 import { IconButton } from '#/ui/toolkit/buttons/icon-button/icon-button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
@@ -50,11 +50,13 @@ export const NotificationsPanel = componentFactory(
 
       override resolveState(args: ResolveArgs) {
         const { initial, state, selectors } = args;
-        const channels = initial ? [...selectors.getDefaultChannels(state), ...selectors.getCustomChannels(state)] : [];
+        const atOpening = initial
+          ? [...selectors.getDefaultChannels(state), ...selectors.getCustomChannels(state)]
+          : [];
         return {
           ...super.resolveState(args),
           ...this.getState<{ rows: ChannelRow[]; removed: ChannelRow[] }>({
-            rows: toChannelRows(channels),
+            rows: toChannelRows(atOpening),
             removed: [],
           }),
           channels: selectors.getMasterUserChannels(state),
@@ -113,6 +115,8 @@ export const NotificationsPanel = componentFactory(
       }
 
       async updateChannelsAction(rows: ChannelRow[], values: FormValues): Promise<void> {
+        // The whole record is sent, and its address may have been changed elsewhere.
+        await loadAccount(this);
         await settleAll(
           rows.map(async (row) => {
             if (!row.stored) return;
@@ -264,5 +268,5 @@ export const NotificationsPanel = componentFactory(
         );
       }
     },
-  { parent: EventListsLayer, mixins: [OwnAccount] },
+  EventListsLayer,
 );

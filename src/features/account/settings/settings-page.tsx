@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
+import { OwnAccount } from '#/ui/people/own-account';
 import { ContainerView } from '#/ui/toolkit/layout/container-view/container-view';
 import { SettingsPanel } from './settings-panel';
 
 export const SettingsPage = pageFactory(
   'SettingsPage',
   {
+    mixins: [OwnAccount],
     navigation: {
       account: {
         area: 'account',
