@@ -85,6 +85,11 @@ export function describeChange(asker: VisitAsker, seen: VisitRecord, visit: Visi
   return langTerm(locale, 'visit_was_moved', { place });
 }
 
+/** What has become of a visit, told on its own: it names the visit as the person saw it. */
+export function tellChange(asker: VisitAsker, seen: VisitRecord, change: string): string {
+  return `${nameVisit(asker, seen)}: ${change}`;
+}
+
 /** Resolves once the person has answered; closed unanswered, it counts as a no. */
 export function isAgreed(asker: VisitAsker, title: string, message: string): Promise<boolean> {
   return new Promise((resolve) => {

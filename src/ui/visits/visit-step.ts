@@ -1,7 +1,6 @@
 import type { API } from '#/api/api';
 import { APIError, isRefusal } from '#/api/api-error';
 import type { VisitTransition } from '#/api/routes/visit-routes';
-import { nameVisit } from '#/component/visit-name';
 import { isSameID } from '#/core/domain/ids';
 import {
   isHistoricalVisit,
@@ -21,7 +20,15 @@ import { fetchVisit } from '#/push/visit-event';
 import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
 import { write } from '#/store/write';
-import { askAbout, describeChange, describeHolder, getPhase, isAgreed, type VisitAsker } from './visit-question';
+import {
+  askAbout,
+  describeChange,
+  describeHolder,
+  getPhase,
+  isAgreed,
+  tellChange,
+  type VisitAsker,
+} from './visit-question';
 
 /** Any component. */
 export interface StepTaker extends VisitAsker {
@@ -83,7 +90,7 @@ export async function checkSeen(
   const visit = (await look(false)) ?? glimpse;
   const change = describeChange(taker, seen, visit);
   if (!change) return visit;
-  if (getPhase(visit) === 'over') throw new Error(`${nameVisit(taker, visit)}: ${change}`);
+  if (getPhase(visit) === 'over') throw new Error(tellChange(taker, seen, change));
   const locale = taker.getCurrentLocale();
   const message = askAbout(taker, seen, `${change} ${langTerm(locale, question)}`);
   if (!(await isAgreed(taker, langTerm(locale, 'please_confirm'), message))) throw new SilentError('Left as it is');
@@ -104,7 +111,7 @@ async function explainRefusal(
   const change = seen.state && describeChange(taker, seen, visit);
   // What the person saw may have followed the visit to a colleague, without a word.
   const reason = change || (!QUESTIONS[step] && describeHolder(taker, visit));
-  return reason ? new APIError(`${nameVisit(taker, visit)}: ${reason}`, { response: refusal.response }) : refusal;
+  return reason ? new APIError(tellChange(taker, seen, reason), { response: refusal.response }) : refusal;
 }
 
 /**

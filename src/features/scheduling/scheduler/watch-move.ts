@@ -1,8 +1,7 @@
 import type { ComponentBase } from '#/component/component-base';
-import { nameVisit } from '#/component/visit-name';
 import type { VisitRecord } from '#/core/records/visit';
 import { fetchVisit } from '#/push/visit-event';
-import { describeChange } from '#/ui/visits/visit-question';
+import { describeChange, tellChange } from '#/ui/visits/visit-question';
 import { isTakingStep } from '#/ui/visits/visit-step';
 
 /** By then a colleague's save that was under way at the same time has arrived, too. In milliseconds. */
@@ -25,7 +24,7 @@ export function watchMove(component: ComponentBase, subject: string, moved: Visi
     const visit = isKnown ? undefined : await fetchVisit(component, moved.id);
     const change = visit && describeChange(component, moved, visit);
     if (change && !isOwnDoing())
-      component.showToast({ type: 'warning', message: `${nameVisit(component, moved)}: ${change}` });
+      component.showToast({ type: 'warning', message: tellChange(component, moved, change) });
   };
   setTimeout(() => void look().catch(() => {}), ARRIVAL_TIME);
 }

@@ -1,8 +1,8 @@
 import { componentFactory } from '#/component/component-factory';
-import { nameVisit } from '#/component/visit-name';
+import { fetchVisit } from '#/push/visit-event';
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
-import { describeChange } from '../../visit-question';
+import { describeChange, tellChange } from '../../visit-question';
 import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
 
 /** Staff have booked an appointment, which the patient must confirm. */
@@ -24,10 +24,13 @@ export const ScheduledVisitConfirmModal = componentFactory(
       }
 
       async onConfirm(press: DialogPress): CloseOutcome {
+        const { visit: seen } = this.props;
+        // No event tells of another hour, and a phone that was locked has missed them all.
+        await fetchVisit(this, seen.id, { glance: true }).catch(() => {});
         const visit = this.getVisit();
-        const change = describeChange(this, this.props.visit, visit);
+        const change = describeChange(this, seen, visit);
         if (change) {
-          this.showToastError(`${nameVisit(this, visit)}: ${change}`);
+          this.showToastError(tellChange(this, seen, change));
           return this.resolve(undefined, 0, press);
         }
         if (!(await this.openVisitInSession(visit))) return false;
