@@ -91,6 +91,20 @@ describe('choosing another patient for a request', () => {
     expect(getSession()).toMatchObject({ currentUserID: 1, visit: { visitID: 8, patientID: 1 } });
   });
 
+  test.each([
+    ['to the request gives it back', 'requestVisit', [2, 1]],
+    ['elsewhere keeps the choice', 'account', [2]],
+  ] as const)('that is answered to somebody who has gone on %s', async (_where, flow, patients) => {
+    const { app, page, update, getVisit } = await prepare();
+    jest.spyOn(page, 'hasBeenLeft').mockReturnValue(true);
+    Object.assign(app.getNavigationService(), { getCurrentFlow: () => flow });
+    update.mockResolvedValue(changed);
+
+    await act(() => page.selectPatientAction(2));
+    expect(update.mock.calls.map(([{ patientID }]) => patientID)).toEqual(patients);
+    expect(getVisit()?.patient_id).toBe(patients.at(-1));
+  });
+
   test('changes nothing when the server refuses', async () => {
     const { page, update, getSession } = await prepare();
     update.mockRejectedValue(new Error('No'));

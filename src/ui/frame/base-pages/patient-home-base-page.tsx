@@ -172,24 +172,39 @@ export const PatientHomeBasePage = componentFactory(
       }
 
       private async changeVisitPatient(visit: VisitRecord, patientID: ID): Promise<void> {
-        // The insurance is that of the new patient, not of the one whose visit it was.
-        const insurance = await readInsurance({ app: this.getApp(), store: this.getStore() }, patientID);
+        const change = await this.preparePatientChange(visit, patientID);
         const answers = this.getStore(({ state, selectors }) => selectors.getVisitHealthRecord(state, visit));
         await this.zemloxAPI('movePHIDocument', this, answers, async () => {
-          const answer = await this.ombrixAPI('updateVisitPatient', { visitID: visit.id, patientID, insurance });
-          if (!this.isFormerPatientKept(visit))
-            await storeChangedRequest(this.getStore(), visit, answer, { patientID });
+          const answer = await this.ombrixAPI('updateVisitPatient', change);
+          if (this.isFormerPatientKept(visit)) await this.returnToFormerPatient(visit);
+          else await storeChangedRequest(this.getStore(), visit, answer, { patientID });
         });
       }
 
+      /** The insurance is that of the new patient, not of the one whose visit it was. */
+      private async preparePatientChange(visit: VisitRecord, patientID: ID) {
+        const insurance = await readInsurance({ app: this.getApp(), store: this.getStore() }, patientID);
+        return { visitID: visit.id, patientID, insurance };
+      }
+
       /**
-       * Whoever has gone back to the request reads the former name there, which the server gets again before the request
-       * is handed in. Whoever only looks at another page meanwhile still means their choice.
+       * Whoever has gone back to the request reads the former name there. Whoever only looks at another page meanwhile
+       * still means their choice.
        */
       private isFormerPatientKept({ id }: VisitRecord): boolean {
         const isInRequest = nameMatches(this.getNavigationService().getCurrentFlow(), REQUEST_FLOWS);
         const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, id));
         return this.hasBeenLeft() && (isInRequest || !isVisitPendingSubmission(visit));
+      }
+
+      /** At once, or the answers would be looked for in a vault that they have left. */
+      private async returnToFormerPatient({ id }: VisitRecord): Promise<void> {
+        const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, id));
+        if (!visit?.patient_id || !isVisitPendingSubmission(visit)) return;
+        await this.preparePatientChange(visit, visit.patient_id)
+          .then((change) => this.ombrixAPI('updateVisitPatient', change))
+          // Made up for before the request is handed in.
+          .catch(() => {});
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },
