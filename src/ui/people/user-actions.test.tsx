@@ -1,4 +1,4 @@
-import { act } from '@testing-library/react-native';
+import { act, waitFor } from '@testing-library/react-native';
 import { createRef } from 'react';
 import { componentFactory } from '#/component/component-factory';
 import type { InsuranceData } from '#/core/records/insurance';
@@ -56,6 +56,18 @@ function setUp(insurance: InsuranceData, takesInsurance = true) {
   };
   return { app, host, send, write, save, updateStore };
 }
+
+test('a health record that is only to be at hand keeps nobody waiting', async () => {
+  const app = createStandInApplication();
+  const read = jest.spyOn(app.api.zemloxAPI, 'getPHIDocument').mockReturnValue(new Promise<never>(() => {}));
+  const reference = createRef<InstanceOf<typeof Host>>();
+  const users = [{ id: 1, role: 'patient', email: 'ann@example.test', vault_health_doc_id: 'document' }];
+  const state = { data: { users, phi: [{ id: 'document', vaultID: 'vault' }], session: { currentUserID: 1 } } };
+  renderComponent(<Host ref={reference} />, { app, state });
+
+  await waitFor(() => expect(read).toHaveBeenCalled());
+  expect(reference.current?.isWaiting()).toBe(false);
+});
 
 test.each<[string, InsuranceData, object, { sent: number; rewritten: number; willNavigate: boolean }]>([
   ['nothing', OWN_POLICY, {}, { sent: 0, rewritten: 0, willNavigate: false }],

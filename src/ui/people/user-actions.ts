@@ -71,7 +71,7 @@ export const UserActions = mixinFactory(
       override componentMounted(): void {
         super.componentMounted();
         // Only to have it at hand: a save that needs the document asks again, and tells of a failure.
-        this.getHealthDocument(this.getState('healthRecord')).catch(() => {});
+        this.getHealthDocument(this.getState('healthRecord'), { awaitingState: false }).catch(() => {});
       }
 
       async updateUserAction(user: UserRecord | undefined, userData: FormValues): Promise<void> {

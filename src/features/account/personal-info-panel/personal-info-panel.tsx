@@ -70,7 +70,7 @@ export const PersonalInfoPanel = componentFactory(
             eventID: 'savePersonalInfo',
             testID: 'savePersonalInfo',
             caption: this.langTerm('update'),
-            disabled: this.isWaiting(),
+            disabled: isSaving,
             waiting: isSaving,
             onPress: this.onUpdate,
           },

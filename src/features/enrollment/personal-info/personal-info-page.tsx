@@ -153,7 +153,7 @@ export const PersonalInfoPage = pageFactory(
               />
             )}
             {this.renderButtons()}
-            {this.isCurrentFlow('account') && !isFormLoading && !this.isWaiting() && (
+            {this.isCurrentFlow('account') && !isFormLoading && !this.isWaiting('transition') && (
               <AddDependentButton user={user} onPress={this.addDependent} />
             )}
           </ContainerView>,
