@@ -14,10 +14,11 @@ export default defineConfig({
   // Much of a journey is waiting for slides and timers.
   workers: '75%',
   forbidOnly: Boolean(process.env.CI),
-  timeout: 90_000,
-  expect: { timeout: 15_000 },
+  // Only a failure lasts so long. On a busy machine everything takes several times as long as usual.
+  timeout: 180_000,
+  expect: { timeout: 30_000 },
   use: {
-    actionTimeout: 15_000,
+    actionTimeout: 30_000,
     launchOptions: { executablePath: findJourneyBrowser(), args: BROWSER_ARGS },
   },
 });

@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { goBack } from '../steps/account';
 import { chooseOption, fillAddress, textField } from '../steps/enrollment';
-import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer, REFUSED_LATE } from '../steps/faults';
+import { answerWithHTML, expectFailureTold, FAILED_REQUEST, loseAnswer, refuseOnceLeft } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 import { answer } from '../steps/video-visit';
@@ -147,7 +147,7 @@ test('who was not registered is named until they are, while others may be', asyn
     await shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' }).click();
   };
 
-  await practice.failNext('POST /patients', REFUSED_LATE);
+  await refuseOnceLeft(page, 'patients');
   await register('Rosa');
   await chooseFromMenu(page, 'MyAccountPage');
   await expect(notice).toBeVisible();

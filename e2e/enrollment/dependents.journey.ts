@@ -9,7 +9,7 @@ import {
   openMyAccount,
   textField,
 } from '../steps/enrollment';
-import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, REFUSED_LATE } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, refuseOnceLeft } from '../steps/faults';
 import { chooseFromMenu, comeToFront, openMenu } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { answer } from '../steps/video-visit';
@@ -88,7 +88,7 @@ test('a child who was not added is named until that one is', async ({ platform, 
     await save.click();
   };
 
-  await practice.failNext('POST /dependents.json', REFUSED_LATE);
+  await refuseOnceLeft(page, 'dependents.json');
   await add('Teo');
   await chooseFromMenu(page, 'HelpPage');
   await expect(notice).toBeVisible();

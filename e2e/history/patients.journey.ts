@@ -32,7 +32,7 @@ test('a provider pages through the patients and adds an allergy, which the patie
   await shownPage(phone, 'VisitSummaryPage').getByRole('button', { name: 'Patient Details' }).click();
   await expect(chart).toContainText(ann.fullName);
 
-  await practice.failNext('PUT /patients/search');
+  await practice.failNext('PUT /patients/search', { status: 403 });
   await chooseFromMenu(phone, 'MyPatientsPage');
   const patients = shownPage(phone, 'MyPatientsPage');
   await expect(patients.getByRole('alert')).toBeVisible();

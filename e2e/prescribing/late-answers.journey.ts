@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import type { TestPractice } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
 import { chooseOption } from '../steps/enrollment';
-import { answerWithHTML, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, REFUSED_LATE } from '../steps/faults';
+import { answerWithHTML, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, refuseOnceLeft } from '../steps/faults';
 import { shownPage } from '../steps/sign-in';
 import { closeToast } from '../steps/toasts';
 import { openPrescribing, prescribeTablets } from './clinic';
@@ -72,9 +72,9 @@ test('what is still being written or deleted is neither written again nor sent',
 });
 
 test('a drug that was not saved is named until that drug is saved', async ({ platform, openPhone }) => {
-  const { practice, phone, summary } = await openPrescribing(platform, openPhone);
+  const { phone, summary } = await openPrescribing(platform, openPhone);
   const notice = phone.getByRole('alert').filter({ hasText: 'Lisinopril tablet: ' });
-  await practice.failNext('POST /prescriptions', REFUSED_LATE);
+  await refuseOnceLeft(phone, 'prescriptions');
   await prescribeTablets(phone, 'Lisinopril', '5 mg');
   await goBack(phone);
   await expect(notice).toContainText('Not now.');

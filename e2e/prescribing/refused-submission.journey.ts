@@ -1,19 +1,23 @@
 import type { Page } from '@playwright/test';
+import type { PracticeSwitches } from '../../practice/test-switches/client';
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST } from '../steps/faults';
+import { FAILED_REQUEST, refuseOnceLeft } from '../steps/faults';
 import { pressBrowserBack } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { openPrescribing, prescribeTablets } from './clinic';
 
-const REFUSAL = { delay: 2000, status: 422, body: { error: 'Not taken.' } };
+type Refuse = (phone: Page, practice: PracticeSwitches) => Promise<void>;
 
-const WAYS: [string, (phone: Page) => Promise<unknown>][] = [
-  ['before the answer', pressBrowserBack],
+const refuseAtOnce: Refuse = (_phone, practice) =>
+  practice.failNext('POST /send_prescriptions', { status: 422, body: { error: 'Not now.' } });
+
+const WAYS: [string, Refuse, (phone: Page) => Promise<unknown>][] = [
+  ['before the answer', (phone) => refuseOnceLeft(phone, 'send_prescriptions'), pressBrowserBack],
   // The way back shows again with the refusal.
-  ['as it comes', (phone) => phone.getByRole('link', { name: 'Back' }).click()],
+  ['as it comes', refuseAtOnce, (phone) => phone.getByRole('link', { name: 'Back' }).click()],
 ];
 
-for (const [moment, goBack] of WAYS) {
+for (const [moment, refuse, goBack] of WAYS) {
   test(`whoever leaves a refused submission ${moment} reads whose drug was not sent, until it is`, async ({
     platform,
     openPhone,
@@ -30,7 +34,7 @@ for (const [moment, goBack] of WAYS) {
     };
     await prescribeTablets(phone, 'Lisinopril', '5 mg');
     await expect(summary).toContainText('Dispense 60');
-    await practice.failNext('POST /send_prescriptions', REFUSAL);
+    await refuse(phone, practice);
     const sent = phone.waitForRequest(/send_prescriptions/);
     await submit();
     await sent;
@@ -38,9 +42,9 @@ for (const [moment, goBack] of WAYS) {
 
     const visit = shownPage(phone, 'VisitSummaryPage');
     await expect(visit).toBeVisible();
-    await expect(phone.getByRole('alert')).toHaveText(new RegExp(`^${fullName}, .*: Not taken.$`));
+    await expect(phone.getByRole('alert')).toHaveText(new RegExp(`^${fullName}, .*: Not now.$`));
     expect(await readStored()).toMatchObject([{ status: 'Entered' }]);
-    expect(log.filter((line) => line.includes(fullName) || line.includes('Not taken'))).toEqual([]);
+    expect(log.filter((line) => line.includes(fullName) || line.includes('Not now'))).toEqual([]);
 
     await visit.getByRole('button', { name: 'ePrescribe' }).click();
     await submit();

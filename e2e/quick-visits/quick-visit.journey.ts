@@ -1,6 +1,6 @@
 import type { TestSwitches } from '../../practice/test-switches/client';
 import { addressOf, expect, test } from '../harness/journey';
-import { FAILED_REQUEST, loseAnswer, REFUSED_LATE } from '../steps/faults';
+import { FAILED_REQUEST, loseAnswer, refuseOnceLeft } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { joinQuickVisit, openQuickVisitForm, readQuickVisitLink } from '../steps/quick-visits';
 import { shownPage } from '../steps/sign-in';
@@ -161,7 +161,7 @@ test('a quick visit that was not opened is named until that person is invited', 
     await form.getByRole('button', { name: 'Start Visit' }).click();
   };
 
-  await practice.failNext('POST /visits.json', REFUSED_LATE);
+  await refuseOnceLeft(provider, 'visits.json');
   await invite('gus lee (gus@example.test)');
   await chooseFromMenu(provider, 'WaitingRoomPage');
   await expect(notice).toBeVisible();

@@ -2,7 +2,7 @@ import type { Locator, Route } from '@playwright/test';
 import { inNewYork, NEW_YORK, NEXT_YEAR } from '../appointments/new-york';
 import { expect, test } from '../harness/journey';
 import { textField } from '../steps/enrollment';
-import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, REFUSED_LATE } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, refuseOnceLeft } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { appointment, fillBooking, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
 
@@ -192,7 +192,7 @@ test('a failed booking is told until that patient is booked, also while one of t
     await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
   };
 
-  await practice.failNext('POST /make_appointment.json', REFUSED_LATE);
+  await refuseOnceLeft(page, 'make_appointment.json');
   await book('4/17/1990');
   await chooseFromMenu(page, 'WaitingRoomPage');
   await expect(notice).toContainText('Not now.');

@@ -5,9 +5,6 @@ export const FAILED_REQUEST = /Failed to load resource/;
 export const UNREACHABLE = 'The server could not be reached';
 export const OUTCOME_UNKNOWN = "it isn't known yet whether this was done";
 
-/** A refusal after which the person has gone on to another page. For `failNext`. */
-export const REFUSED_LATE = { delay: 2000, status: 422, body: { error: 'Not now.' } };
-
 export function answerWithHTML(route: Route): Promise<void> {
   return route.fulfill({ contentType: 'text/html', body: '<h1>Welcome to our Wi-Fi</h1>' });
 }
@@ -29,6 +26,18 @@ export async function finishLate(route: Route): Promise<void> {
 export function holdRequest(page: Page, path: string): Promise<() => Promise<void>> {
   return new Promise((resolve) => {
     void page.route(`**/${path}`, (route) => resolve(() => route.continue()), { times: 1 });
+  });
+}
+
+/** Refuses what is sent there next, but only once the person has gone on to another page. */
+export async function refuseOnceLeft(page: Page, path: string): Promise<void> {
+  let isOver = false;
+  await page.route(`**/${path}`, async (route) => {
+    if (isOver || route.request().method() !== 'POST') return route.fallback();
+    isOver = true;
+    const scene = page.locator('[data-testid^="sceneContainer/"]:not([aria-hidden="true"] *)');
+    await expect(page.getByTestId((await scene.getAttribute('data-testid')) ?? '')).toHaveCount(0);
+    return route.fulfill({ status: 422, json: { error: 'Not now.' } });
   });
 }
 

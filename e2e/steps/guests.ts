@@ -41,12 +41,11 @@ export async function invite(page: Page, target: string): Promise<void> {
   if (!(await field.isVisible())) await bar.getByRole('tab', { name: byEmail ? 'Invite' : 'Call' }).click();
   if (!byEmail) await bar.getByRole('checkbox', { name: 'Send text link' }).check();
   await field.fill(target);
+  const endOfClose = await closeButton(page).evaluate((button) => button.getBoundingClientRect().right);
   await bar.getByRole('button', { name: 'Send invite' }).click();
-  const message = page.getByText('The invitation has been sent');
-  await expect(message).toBeVisible();
-  // People go on at once, so it stands beside the way out.
-  const [messageBox, closeBox] = await Promise.all([message.boundingBox(), closeButton(page).boundingBox()]);
-  expect(messageBox?.x).toBeGreaterThan((closeBox?.x ?? Number.NaN) + (closeBox?.width ?? 0));
+  // People go on at once, so it stands beside the way out. Seen and measured in one step, since it soon closes.
+  const message = page.getByText('The invitation has been sent').filter({ visible: true });
+  expect(await message.evaluate((text) => text.getBoundingClientRect().left)).toBeGreaterThan(endOfClose);
 }
 
 /** The link of the latest invitation into a visit. */

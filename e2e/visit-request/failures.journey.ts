@@ -187,7 +187,7 @@ test('a change of patient that was left without an answer holds up nothing, and 
   const isAnswered = page.waitForResponse(/update_patient/);
   await release();
   await isAnswered;
-  expect((await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(ann.id);
+  await expect.poll(async () => (await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
   await agreeAndSubmit(page);
   const visit = await theOnlyVisit(practice, 'submitted');
   expect(visit).toMatchObject({ patient_id: kid.id, vault_id: kid.vaultID });

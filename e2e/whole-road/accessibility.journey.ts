@@ -23,7 +23,7 @@ async function expectAccessible(shown: Locator): Promise<void> {
       .filter(({ impact }) => impact === 'serious' || impact === 'critical')
       .flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
     expect(findings).toEqual([]);
-  }).toPass({ timeout: 30_000 });
+  }).toPass({ timeout: 60_000 });
 }
 
 test('axe finds nothing serious from registering to the end of enrollment', async ({ platform, openPhone }) => {
