@@ -3,6 +3,7 @@ import type { PageName } from '#/component/route-names';
 import { DEMO_HANDLE, PRACTICE_PASSWORD } from '../../practice/accounts';
 import { expect, test } from '../harness/journey';
 import { FULL_HISTORY } from '../steps/health-history';
+import { expectLegible } from '../steps/legible';
 import { chooseFromMenu, openMenu, pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import { shownPage, signIn } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
@@ -55,33 +56,6 @@ const READERS = [
 
 const SMALL_PHONE = { width: 360, height: 640 };
 
-/** The texts that are shortened by an ellipsis, are higher than their line, or reach beyond the screen or a box that clips them. */
-function cutOffTexts(area: Locator): Promise<string[]> {
-  return area.evaluate((root) => {
-    const isCutOff = (text: Element) => {
-      if (getComputedStyle(text).overflow !== 'visible' && text.scrollHeight > text.clientHeight + 1) return true;
-      if (text instanceof HTMLElement && text.offsetHeight > (text.parentElement?.offsetHeight ?? 0) + 1) return true;
-      const range = document.createRange();
-      range.selectNodeContents(text);
-      const { left, right } = range.getBoundingClientRect();
-      for (let box: Element | null = text; box; box = box.parentElement) {
-        const edges = box.getBoundingClientRect();
-        const clips = getComputedStyle(box).overflowX !== 'visible';
-        if (clips && (left < edges.left - 1 || right > edges.right + 1)) return true;
-      }
-      return left < 0 || right > innerWidth;
-    };
-    const texts = [...root.querySelectorAll('[dir="auto"]')].filter(
-      (text) => text.textContent && text.checkVisibility(),
-    );
-    return texts.filter(isCutOff).map((text) => text.textContent);
-  });
-}
-
-async function expectWhole(area: Locator): Promise<void> {
-  await expect.poll(() => cutOffTexts(area)).toEqual([]);
-}
-
 for (const { email, titles, words, dateHint, age, missingAnswer, freeDay, appointment } of READERS) {
   test(`${email} reads whole captions in her language until she signs out`, async ({ platform, openPhone }) => {
     const page = await openPhone(platform.practice(DEMO_HANDLE), { viewport: SMALL_PHONE });
@@ -91,8 +65,8 @@ for (const { email, titles, words, dateHint, age, missingAnswer, freeDay, appoin
       const header = page.getByTestId('headerBar').filter({ hasText: title });
       await expect(header).toBeVisible();
       await expect(shown).toContainText(content ?? /./);
-      await expectWhole(header);
-      await expectWhole(shown);
+      await expectLegible(header);
+      await expectLegible(shown);
       return shown;
     };
     await signIn(page, { email, password: PRACTICE_PASSWORD });
@@ -120,13 +94,13 @@ for (const { email, titles, words, dateHint, age, missingAnswer, freeDay, appoin
 
     const menu = page.getByTestId('sideMenu');
     await openMenu(page);
-    await expectWhole(menu);
+    await expectLegible(menu);
     await press(menu, titles.account);
     await read('PersonalInfoPage', titles.account, dateHint);
 
     await openMenu(page);
     await press(menu, words.logout);
-    await expectWhole(page.getByRole('alertdialog'));
+    await expectLegible(page.getByRole('alertdialog'));
     await press(page.getByRole('alertdialog'), words.yes);
     await expect(shownPage(page, 'LoginPage').getByRole('button', { name: 'Sign In' })).toBeVisible();
   });
@@ -147,7 +121,7 @@ for (const locale of ['es_MX', 'ru_RU']) {
       await section.click();
       await expect(chart).toBeHidden();
       await waitForSlideEnd(page);
-      await expectWhole(page.locator('body'));
+      await expectLegible(page.locator('body'));
       await pressBrowserBack(page);
       await expect(chart).toBeVisible();
     }

@@ -11,6 +11,7 @@ export interface ScreenInfo {
 }
 
 const TABLET_AREA = 576_000;
+const NARROWEST_PHONE = 320;
 const NOTCHED_PHONE_HEIGHT = 812;
 const PADDING = 24;
 
@@ -33,6 +34,7 @@ export function getLayoutConstants(branding: Readonly<Record<string, unknown>>) 
   const insets = safeArea.getInsets();
   const height = sizeOr(branding.APP_HEIGHT, screen.height - insets.top - insets.bottom);
   const isTablet = width * height >= TABLET_AREA;
+  const hasLargeLetters = width / PixelRatio.getFontScale() < NARROWEST_PHONE;
   const isNotched = Platform.OS === 'ios' && !isTablet && screen.height >= NOTCHED_PHONE_HEIGHT;
   const topPadding = isNotched ? 30 : 0;
   const headerHeight = sizeOr(branding.DEFAULT_HEADER_BAR_HEIGHT, 64) + topPadding;
@@ -40,6 +42,12 @@ export function getLayoutConstants(branding: Readonly<Record<string, unknown>>) 
   return {
     IS_MOBILE: true,
     IS_TABLET: isTablet,
+    /** A line holds less text than on the narrowest phone with ordinary letters. */
+    HAS_LARGE_LETTERS: hasLargeLetters,
+    /** How many lines a detail in a row may take, such as the type of a visit. */
+    DETAIL_LINES: hasLargeLetters ? 4 : 1,
+    /** What a name keeps of its row in large letters. Whatever has no room beside it wraps. */
+    MIN_TEXT_WIDTH: width / 2,
     IPHONE_X: isNotched,
     ONE_PIXEL: screen.pixelRatio,
     APP_WIDTH: width,

@@ -59,6 +59,20 @@ describe('a rebuild from the current table', () => {
   });
 });
 
+it.each([
+  [360, 1, 'row'],
+  [360, 1.3, 'column'],
+  [412, 1.3, 'column'],
+  [277, 1, 'column'],
+  [800, 1.5, 'row'],
+])('on a screen %d wide with letters at %d times their size, a sheet lays out a %s', (width, fontScale, expected) => {
+  Dimensions.set({ window: { width, height: 800, scale: 2, fontScale } });
+  const styles = ombrixStyleFactory(() => ({
+    box: { flexDirection: 'row', largeLetters: { flexDirection: 'column' } },
+  }));
+  expect(styles.resolve(new Theme()).style('box')).toEqual({ flexDirection: expected });
+});
+
 describe('contrast', () => {
   const anyColor = fc.integer({ min: 0, max: 0xffffff }).map((rgb) => `#${rgb.toString(16).padStart(6, '0')}`);
   const examples: [string][] = [['#fff'], ['#777777'], ['yellow'], ['transparent'], ['#ff000040'], ['no colour']];

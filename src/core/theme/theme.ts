@@ -42,6 +42,7 @@ export class Theme implements ThemeBase<ThemeTable> {
 
   isCurrentPlatform(platform: PlatformName): boolean {
     if (platform === 'tablet') return this.table.IS_TABLET;
+    if (platform === 'largeLetters') return this.table.HAS_LARGE_LETTERS;
     return platform === 'mobile' || platform === this.platform;
   }
 

@@ -1,4 +1,4 @@
-export const PLATFORM_NAMES = ['mobile', 'android', 'ios', 'tablet'] as const;
+export const PLATFORM_NAMES = ['mobile', 'android', 'ios', 'tablet', 'largeLetters'] as const;
 
 /** The sub-records that a style entry may hold, from the weakest to the strongest. */
 export type PlatformName = (typeof PLATFORM_NAMES)[number];

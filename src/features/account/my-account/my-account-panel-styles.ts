@@ -25,8 +25,16 @@ export const myAccountPanelStyles = ombrixStyleFactory((theme) => {
       justifyContent: 'center',
     },
     icon: { color: theme.MAIN_COLOR, fontSize: theme.ICON_SIZE_SMALL },
-    texts: { flex: 1, paddingHorizontal: 0.75 * theme.DEFAULT_PADDING },
-    caption: { fontSize: theme.FONT_SIZE_MEDIUM, color: theme.textColor(ground, 6) },
+    texts: {
+      flex: 1,
+      paddingHorizontal: 0.75 * theme.DEFAULT_PADDING,
+      largeLetters: { paddingHorizontal: theme.DEFAULT_PADDING / 2 },
+    },
+    caption: {
+      fontSize: theme.FONT_SIZE_MEDIUM,
+      color: theme.textColor(ground, 6),
+      largeLetters: { fontSize: theme.FONT_SIZE_XXMEDIUM },
+    },
     description: { fontSize: theme.FONT_SIZE_SMALL, color: theme.GREY04_COLOR },
     arrow: { color: theme.GREY04_COLOR, fontSize: theme.ICON_SIZE_XSMALL },
   };

@@ -8,6 +8,7 @@ export const visitAttendeesPanelStyles = ombrixStyleFactory(
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'space-between',
+      largeLetters: { flexWrap: 'wrap' },
       paddingTop: theme.DEFAULT_PADDING / 2,
     },
     titleText: { paddingTop: 0 },

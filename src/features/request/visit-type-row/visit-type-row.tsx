@@ -110,7 +110,7 @@ export const VisitTypeRow = componentFactory(
             <View style={this.style('summary')}>
               <View style={this.style('titles')}>
                 <AdvancedText
-                  numberOfLines={this.isComponentFlag('expanded') ? undefined : 1}
+                  numberOfLines={this.isComponentFlag('expanded') ? undefined : this.styleProp('DETAIL_LINES')}
                   style={this.style('name')}
                 >
                   {name}

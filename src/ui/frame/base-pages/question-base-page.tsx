@@ -32,7 +32,7 @@ function makeQuestionBasePage(name: string, parent: AnyBasePage, parentStyles: t
         alignSelf: 'stretch',
         tablet: { paddingLeft: theme.DEFAULT_TABLET_PADDING, paddingRight: theme.DEFAULT_TABLET_PADDING },
       },
-      pageButton: { minWidth: theme.DEFAULT_BUTTON_WIDTH },
+      pageButton: { minWidth: theme.DEFAULT_BUTTON_WIDTH, largeLetters: { minWidth: 0 } },
       yesNoButtonWrapper: {
         paddingTop: 0,
         paddingRight: 0,

@@ -9,6 +9,7 @@ export const patientRowBaseStyles = ombrixStyleFactory((theme) => {
     rowContainer: { flexDirection: 'row' },
     avatar: { margin: gap, marginLeft: theme.DEFAULT_PADDING, alignSelf: 'center' },
     rowVerticalContainer: { flex: 1, justifyContent: 'center', paddingVertical: gap / 2, paddingRight: gap },
+    rowEnd: { flexDirection: 'row' },
     withoutAvatar: { paddingLeft: theme.DEFAULT_PADDING },
     patientName: line,
     genderAge: detail,

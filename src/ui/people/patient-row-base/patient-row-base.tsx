@@ -95,8 +95,10 @@ export const PatientRowBase = componentFactory(
               {!hideInsuranceStatus && this.renderInsuranceStatus()}
               {!hideDependent && isDependent && this.renderLine('dependent', this.langTerm('dependent'))}
             </View>
-            {this.renderCenterPanel()}
-            {this.renderControls()}
+            <View style={this.style('rowEnd')}>
+              {this.renderCenterPanel()}
+              {this.renderControls()}
+            </View>
           </>,
         );
       }

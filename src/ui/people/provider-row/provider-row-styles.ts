@@ -6,14 +6,20 @@ export const providerRowStyles = ombrixStyleFactory((theme) => {
   const line = { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XSMALL };
   const detail = { ...line, fontSize: theme.FONT_SIZE_XXSMALL, color: theme.GREY04_COLOR };
   return {
-    rowContainer: { flexDirection: 'row', alignItems: 'center' },
+    rowContainer: { flexDirection: 'row', alignItems: 'center', largeLetters: { flexWrap: 'wrap' } },
     avatar: { margin: gap, marginLeft: theme.DEFAULT_PADDING },
-    informationContainer: { flex: 1, justifyContent: 'center', paddingVertical: gap / 2, paddingRight: gap / 2 },
+    informationContainer: {
+      flex: 1,
+      justifyContent: 'center',
+      paddingVertical: gap / 2,
+      paddingRight: gap / 2,
+      largeLetters: { minWidth: theme.MIN_TEXT_WIDTH },
+    },
     providerName: line,
     specialty: detail,
     practiceName: detail,
     price: { ...detail, color: theme.MAIN_COLOR },
-    actions: { flexDirection: 'row', alignItems: 'center', paddingRight: gap },
+    actions: { flexDirection: 'row', alignItems: 'center', paddingRight: gap, largeLetters: { marginLeft: 'auto' } },
     action: { minWidth: 56, minHeight: 56 },
     actionCaption: { fontSize: theme.FONT_SIZE_TINY },
     spinner: { width: 112, alignItems: 'center' },

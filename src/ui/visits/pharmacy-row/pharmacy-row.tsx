@@ -9,6 +9,7 @@ import type { PressRecord } from '#/ui/toolkit/buttons/touchable/touchable';
 import { GenericRow, type GenericRowProps } from '#/ui/toolkit/lists/generic-row/generic-row';
 import { Icon } from '#/ui/toolkit/pictures/icon/icon';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { NAME_LINES } from '#/ui/toolkit/text/advanced-text/name-lines';
 import { pharmacyNameFormatter } from './pharmacy-name';
 import { pharmacyRowStyles } from './pharmacy-row-styles';
 
@@ -57,10 +58,10 @@ export const PharmacyRow = componentFactory(
         const region = [pharmacy.state, pharmacy.zip_code || pharmacy.zip].filter(Boolean).join(' ');
         return (
           <View style={this.style('infoContainer', infoContainerStyle)}>
-            <AdvancedText numberOfLines={2} style={this.style('caption', captionStyle)}>
+            <AdvancedText numberOfLines={NAME_LINES} style={this.style('caption', captionStyle)}>
               {name ? pharmacyNameFormatter(name) : this.langTerm('no_pharmacy_set')}
             </AdvancedText>
-            <AdvancedText numberOfLines={1} style={this.style('address', addressStyle)}>
+            <AdvancedText numberOfLines={this.styleProp('DETAIL_LINES')} style={this.style('address', addressStyle)}>
               {street}
             </AdvancedText>
             <AdvancedText numberOfLines={1} style={this.style('address', addressStyle)}>

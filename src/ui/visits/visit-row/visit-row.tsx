@@ -122,7 +122,10 @@ export const VisitRow = componentFactory(
       private renderLine(style: 'name' | 'detail', text: string | null | undefined): ReactNode {
         if (!text) return null;
         return (
-          <AdvancedText numberOfLines={style === 'name' ? NAME_LINES : 1} style={this.style(style)}>
+          <AdvancedText
+            numberOfLines={style === 'name' ? NAME_LINES : this.styleProp('DETAIL_LINES')}
+            style={this.style(style)}
+          >
             {text}
           </AdvancedText>
         );

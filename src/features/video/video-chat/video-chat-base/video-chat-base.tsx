@@ -69,7 +69,7 @@ export const VideoChatBase = componentFactory(
         return (
           <View testID="waitingBar" style={this.style('waitingBar')}>
             <UserAvatar user={this.getCounterpart()} size="small" />
-            <AdvancedText style={this.style('waitingText')} numberOfLines={4}>
+            <AdvancedText style={this.style('waitingText')} numberOfLines={this.styleProp('WAITING_LINES')}>
               {[this.getState('familyPatient')?.full_name, notice].filter(Boolean).join(': ')}
             </AdvancedText>
             <View style={this.style('waitingButtons')}>
