@@ -1,7 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
 import { FAILED_REQUEST } from '../steps/faults';
-import { moveAppointment } from '../steps/scheduling';
+import { moveAppointment, soonAt } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 import { answer, dialog, endCall } from '../steps/video-visit';
@@ -52,13 +52,6 @@ test("a child's appointment that falls due during a call is offered after it", a
   await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'completed' }, { state: 'submitted' }]);
 });
 
-function inTwoDays(): Date {
-  const time = new Date();
-  time.setDate(time.getDate() + 2);
-  time.setHours(12, 0, 0, 0);
-  return time;
-}
-
 for (const [button, change, told] of [
   ['Start', 'canceled', 'has just been canceled'],
   ['Start', 'completed', 'Visit has ended'],
@@ -82,7 +75,7 @@ for (const [button, change, told] of [
     const prompt = button === 'Start' ? 'Visit is starting' : 'Confirm Visit';
     await expect(dialog(page, prompt)).toBeVisible();
     await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
-    if (change === 'moved') await moveAppointment(page, doc, practice.visits.due, inTwoDays());
+    if (change === 'moved') await moveAppointment(page, doc, practice.visits.due, soonAt(12));
     else await platform.moveVisit(practice.visits.due, change, doc);
     await expect(upcomingVisit(page, button)).toHaveCount(0);
     await answer(page, prompt, button);

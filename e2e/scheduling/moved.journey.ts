@@ -3,7 +3,7 @@ import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
 import { FAILED_REQUEST, holdRequest } from '../steps/faults';
 import { comeToFront } from '../steps/navigation';
-import { appointment, moveAppointment, openScheduling, pickUser } from '../steps/scheduling';
+import { appointment, moveAppointment, openScheduling, pickUser, soonAt } from '../steps/scheduling';
 import { answer } from '../steps/video-visit';
 import { tapVisit } from '../steps/waiting-room';
 
@@ -14,14 +14,6 @@ const people = {
   sam: { role: 'scheduler' },
   kim: { role: 'scheduler' },
 } as const;
-
-/** The day after tomorrow, on the clock of this computer and its browser. */
-function soonAt(hour: number): Date {
-  const time = new Date();
-  time.setDate(time.getDate() + 2);
-  time.setHours(hour, 0, 0, 0);
-  return time;
-}
 
 const plan = {
   details: { allow_scheduling_provider_search: true },

@@ -13,6 +13,14 @@ export function appointment(page: Page, patientName: string): Locator {
   return visitRows(shownPage(page, 'SchedulerPage').getByTestId('dataSourceList'), patientName);
 }
 
+/** The day after tomorrow, on the clock of this computer and its browser. */
+export function soonAt(hour: number): Date {
+  const time = new Date();
+  time.setDate(time.getDate() + 2);
+  time.setHours(hour, 0, 0, 0);
+  return time;
+}
+
 /** As a colleague does it, of which nobody is told. */
 export async function moveAppointment(page: Page, colleague: { token: string }, visit: { id: number }, time: Date) {
   const [date, hour] = [time.toISOString().slice(0, 10), time.toISOString().slice(11, 16)];

@@ -27,6 +27,8 @@ export const ScheduledVisitConfirmModal = componentFactory(
         const { visit: seen } = this.props;
         // No event tells of another hour, and a phone that was locked has missed them all.
         await fetchVisit(this, seen.id, { glance: true }).catch(() => {});
+        // Dismissed meanwhile.
+        if (this._closing) return false;
         const visit = this.getVisit();
         const change = describeChange(this, seen, visit);
         if (change) {
