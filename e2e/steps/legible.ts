@@ -6,13 +6,15 @@ function findObstacles(area: Locator): Promise<string[]> {
     // Sizes are rounded to whole pixels.
     const ROUNDING = 1;
     const find = (selector: string) =>
-      [...root.querySelectorAll<HTMLElement>(selector)].filter(
-        (view) => view.checkVisibility() && !view.closest('[aria-hidden="true"]'),
-      );
+      [...root.querySelectorAll<HTMLElement>(selector)].filter((view) => view.checkVisibility());
+    // A field's caption is hidden from screen readers, which get it as the field's name.
+    const isSpoken = (view: HTMLElement) => !view.closest('[aria-hidden="true"]');
     const read = (view: HTMLElement) =>
       view.ariaLabel || (view instanceof HTMLInputElement ? view.value : view.textContent);
     const texts = find('[dir="auto"]').filter((view) => read(view));
-    const controls = find('[role="button"], [role="radio"], [role="checkbox"], [role="switch"], [role="tab"]');
+    const controls = find('[role="button"], [role="radio"], [role="checkbox"], [role="switch"], [role="tab"]').filter(
+      isSpoken,
+    );
 
     const measureText = (view: HTMLElement) => {
       const content = document.createRange();
@@ -77,7 +79,7 @@ function findObstacles(area: Locator): Promise<string[]> {
       ...texts.filter(breaksWord).map((text) => `broken within a word: ${read(text)}`),
       ...[...texts, ...controls].filter(reachesOut).map((view) => `beyond the edge: ${read(view)}`),
       ...controls.flatMap((control) =>
-        [...texts, ...controls]
+        [...texts.filter(isSpoken), ...controls]
           .filter((other) => overlaps(control, other))
           .map((other) => `one over the other: ${read(control)}, ${read(other)}`),
       ),

@@ -9,6 +9,6 @@ export const creditCardPanelStyles = ombrixStyleFactory((theme) => ({
     largeLetters: { flexWrap: 'wrap', justifyContent: 'flex-end', gap: theme.DEFAULT_PADDING / 2 },
   },
   // The end of the number tells the cards apart.
-  number: { flex: 1, marginRight: theme.DEFAULT_PADDING / 2, largeLetters: { minWidth: '100%', marginRight: 0 } },
+  number: { flex: 1, marginRight: theme.DEFAULT_PADDING / 2, largeLetters: { flexBasis: '100%', marginRight: 0 } },
   guarantorCard: { marginBottom: theme.DEFAULT_PADDING / 2 },
 }));

@@ -3,7 +3,13 @@ import { autoCompleteFieldStyles } from '#/ui/fields/auto-complete/auto-complete
 
 export const attendeeAutoCompleteFieldStyles = ombrixStyleFactory(
   () => ({
-    row: { height: 72, alignItems: 'stretch', paddingVertical: 0, paddingHorizontal: 0 },
+    row: {
+      height: 72,
+      alignItems: 'stretch',
+      paddingVertical: 0,
+      paddingHorizontal: 0,
+      largeLetters: { height: 'auto', minHeight: 72 },
+    },
     patientRow: { flex: 1 },
   }),
   autoCompleteFieldStyles,

@@ -38,7 +38,7 @@ type Identity = Pick<Partial<UserRecord>, 'id' | 'email'>;
 const QUICK_VISIT = 'quick visit';
 
 const selectAttendeePageStyles = ombrixStyleFactory((theme) => ({
-  header: { height: 110, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 40 },
+  header: { minHeight: 110, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 40 },
   headerText: { ...theme.FONT_REGULAR, fontSize: theme.FONT_SIZE_XXLARGE, textAlign: 'center' },
 }));
 

@@ -10,7 +10,7 @@ export const headerBarStyles = ombrixStyleFactory((theme) => ({
     borderBottomColor: theme.DEFAULT_BORDER_COLOR,
   },
   // A large font size needs more.
-  side: { minWidth: theme.DEFAULT_HEADER_BAR_HEIGHT + theme.DEFAULT_PADDING / 2 },
+  side: { minWidth: theme.DEFAULT_HEADER_BAR_HEIGHT + theme.DEFAULT_PADDING / 2, largeLetters: { minWidth: 56 } },
   back: { justifyContent: 'flex-start', paddingLeft: theme.DEFAULT_PADDING },
   menu: { marginLeft: theme.DEFAULT_PADDING / 2 },
   control: { flex: 1, alignItems: 'center', justifyContent: 'center' },

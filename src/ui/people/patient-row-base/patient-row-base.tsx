@@ -65,7 +65,10 @@ export const PatientRowBase = componentFactory(
 
       private renderLine(line: Line, text: string | null | undefined): ReactNode {
         return text ? (
-          <AdvancedText numberOfLines={line === 'patientName' ? NAME_LINES : 1} style={this.style(line)}>
+          <AdvancedText
+            numberOfLines={line === 'patientName' ? NAME_LINES : this.styleProp('DETAIL_LINES')}
+            style={this.style(line)}
+          >
             {text}
           </AdvancedText>
         ) : null;

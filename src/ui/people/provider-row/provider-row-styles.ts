@@ -13,7 +13,8 @@ export const providerRowStyles = ombrixStyleFactory((theme) => {
       justifyContent: 'center',
       paddingVertical: gap / 2,
       paddingRight: gap / 2,
-      largeLetters: { minWidth: theme.MIN_TEXT_WIDTH },
+      // It stays beside the avatar also where a section's pencil leaves the row less room.
+      largeLetters: { minWidth: theme.MIN_TEXT_WIDTH - theme.DEFAULT_PADDING },
     },
     providerName: line,
     specialty: detail,

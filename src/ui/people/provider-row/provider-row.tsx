@@ -145,7 +145,11 @@ export const ProviderRow = componentFactory(
         };
       }
 
-      private renderLine(text: string | false | null | undefined, style: StyleValue, numberOfLines = 1): ReactNode {
+      private renderLine(
+        text: string | false | null | undefined,
+        style: StyleValue,
+        numberOfLines: number = this.styleProp('DETAIL_LINES'),
+      ): ReactNode {
         return text ? (
           <AdvancedText numberOfLines={numberOfLines} style={style}>
             {text}
