@@ -58,21 +58,31 @@ test('a patient who is refused at the door of the call comes back to it with a n
   await expect.poll(async () => (await practice.storedVisits())[0]?.state).toBe('active');
 });
 
-test("a provider whose start is refused for the patient's card reads so and stays", async ({ platform, openPhone }) => {
-  const practice = await makePayingClinic(platform, {
-    visits: { waiting: { state: 'submitted', patient: 'ann', visitType: 'paid' } },
+for (const [patient, contact] of [
+  ['ann', () => '(503) 555-0142'],
+  // A child without a number of her own.
+  ['kid', (guarantor: { email: string }) => guarantor.email],
+] as const) {
+  test(`a provider whose start is refused for the card of ${patient} reads whom to reach, and stays`, async ({
+    platform,
+    openPhone,
+  }) => {
+    const practice = await makePayingClinic(platform, {
+      kid: { phone_cell: null },
+      visits: { waiting: { state: 'submitted', patient, visitType: 'paid' } },
+    });
+    await practice.failNext('PUT /transition/confirm', { status: 422, body: { errors: ['preauth-error'] } });
+    const { ann, doc, [patient]: waiting } = practice.people;
+    const page = await openPhone(practice, { as: doc });
+    const info = await openWaitingVisit(page, waiting.fullName);
+    await info.getByRole('button', { name: 'Start Visit' }).click();
+    const notice = page.getByRole('alert');
+    await expect(notice).toContainText(`The payment card for ${waiting.fullName} was refused`);
+    await expect(notice).toContainText(contact(ann));
+    await expect(info).toContainText(waiting.fullName);
+    expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
   });
-  await practice.failNext('PUT /transition/confirm', { status: 422, body: { errors: ['preauth-error'] } });
-  const { ann, doc } = practice.people;
-  const page = await openPhone(practice, { as: doc });
-  const info = await openWaitingVisit(page, ann.fullName);
-  await info.getByRole('button', { name: 'Start Visit' }).click();
-  const notice = page.getByRole('alert');
-  await expect(notice).toContainText(`The payment card for ${ann.fullName} was refused`);
-  await expect(notice).toContainText('(503) 555-0142');
-  await expect(info).toContainText(ann.fullName);
-  expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
-});
+}
 
 test('a patient who is called elsewhere in the app is asked to join again once the card pays', async ({
   platform,
