@@ -1,6 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { goBack, openAccountArea, openAccountTab } from '../steps/account';
 import { FAILED_REQUEST } from '../steps/faults';
+import { expectLegible } from '../steps/legible';
 import { newestToast } from '../steps/toasts';
 
 test('a provider runs a report and opens its file', async ({ platform, openPhone, provokes }) => {
@@ -32,4 +33,17 @@ test('a provider runs a report and opens its file', async ({ platform, openPhone
     area.getByRole('button', { name: 'Download CSV' }).click(),
   ]);
   expect(await (await page.request.get(request.url())).text()).toContain('completed,Ann Sample');
+});
+
+test('in large letters the days of a report are whole', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { doc: { role: 'physician', extras: { has_reports_role: true } } },
+  });
+  // A line holds as much here as on a phone 390 wide whose letters are half as large again.
+  const page = await openPhone(practice, { as: practice.people.doc, viewport: { width: 260, height: 560 } });
+  await openAccountArea(page);
+  const area = await openAccountTab(page, 'Reports');
+  for (const name of ['startDate1', 'endDate1']) await area.getByTestId(name).fill('12/28/2021');
+  await area.getByTestId('endDate1').blur();
+  await expectLegible(area.getByTestId('report1'));
 });

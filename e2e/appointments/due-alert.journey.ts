@@ -1,6 +1,7 @@
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
-import { FAILED_REQUEST } from '../steps/faults';
+import { FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
+import { chooseFromMenu } from '../steps/navigation';
 import { moveAppointment, soonAt } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
@@ -22,6 +23,33 @@ test('a patient who is in the app when the appointment falls due is asked to sta
   await expect(upcomingVisit(page, 'Start')).toBeVisible();
   await page.clock.fastForward(20_000);
   await page.getByRole('alertdialog', { name: 'Visit is starting' }).getByRole('button', { name: 'Start' }).click();
+  await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
+});
+
+test('a start that fails without a network can be pressed again, also away from home', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { booked: { state: 'scheduled' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann, prepare: (phone) => phone.clock.install() });
+  await expect(upcomingVisit(page, 'Edit')).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await platform.moveVisit(practice.visits.booked, 'impending');
+  await expect(upcomingVisit(page, 'Start')).toBeVisible();
+  await chooseFromMenu(page, 'SettingsPage');
+  await page.clock.fastForward(20_000);
+  await expect(dialog(page, 'Visit is starting')).toBeVisible();
+
+  await page.context().setOffline(true);
+  await answer(page, 'Visit is starting', 'Start');
+  await expect(newestToast(page)).toContainText(UNREACHABLE);
+  await page.context().setOffline(false);
+  await answer(page, 'Visit is starting', 'Start');
   await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
 });
 

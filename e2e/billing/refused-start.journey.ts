@@ -1,9 +1,9 @@
 import { expect, test } from '../harness/journey';
 import { FAILED_REQUEST } from '../steps/faults';
-import { chooseFromMenu } from '../steps/navigation';
+import { chooseFromMenu, pressBrowserBack } from '../steps/navigation';
 import { GOOD_CARD, giveCard, replaceCard } from '../steps/payment-cards';
 import { shownPage } from '../steps/sign-in';
-import { answer, joinCall } from '../steps/video-visit';
+import { answer, dialog, joinCall } from '../steps/video-visit';
 import { openWaitingVisit } from '../steps/waiting-room';
 import { makePayingClinic, PENNILESS } from './paying-clinic';
 
@@ -101,4 +101,65 @@ test('a patient who is called elsewhere in the app is asked to join again once t
   await giveCard(card, GOOD_CARD);
   await joinCall(page);
   await expect.poll(async () => (await practice.storedVisits())[0]?.state).toBe('active');
+});
+
+test('a patient away from home whose due appointment is refused is asked again once the card pays', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makePayingClinic(platform, {
+    ann: { extras: { card: PENNILESS } },
+    visits: { due: { state: 'scheduled', patient: 'ann', visitType: 'paid' } },
+  });
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await chooseFromMenu(page, 'SettingsPage');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await platform.moveVisit(practice.visits.due, 'impending');
+  await answer(page, 'Visit is starting', 'Start');
+  const card = shownPage(page, 'CreditCardPage');
+  await replaceCard(card);
+  await giveCard(card, GOOD_CARD);
+  await answer(page, 'Visit is starting', 'Start');
+  await expect(shownPage(page, 'VideoChatPage')).toBeVisible();
+  expect(await practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
+});
+
+test('a patient who is refused at the door of the call and leaves the card by the menu is called there', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makePayingClinic(platform, {
+    ann: { extras: { card: PENNILESS } },
+    visits: { waiting: { state: 'submitted', patient: 'ann', visitType: 'paid' } },
+  });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await platform.moveVisit(practice.visits.waiting, 'pending', doc);
+  await joinCall(page);
+  await expect(shownPage(page, 'CreditCardPage')).toBeVisible();
+  await chooseFromMenu(page, 'SettingsPage');
+  await joinCall(page);
+  await expect(shownPage(page, 'CreditCardPage')).toBeVisible();
+});
+
+test('the call that waits lies over an appointment to confirm', async ({ platform, openPhone }) => {
+  const practice = await makePayingClinic(platform, {
+    ann: { extras: { card: PENNILESS } },
+    visits: { proposed: { state: 'scheduled', patient: 'ann', needs_patient_confirmation: true } },
+  });
+  const { ann, doc } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await expect(dialog(page, 'Confirm Visit')).toBeVisible();
+  await pressBrowserBack(page);
+  await chooseFromMenu(page, 'SettingsPage');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const visit = await practice.addVisit({ state: 'submitted', patient: 'ann', visitType: 'paid' });
+  await platform.moveVisit(visit, 'pending', doc);
+  await joinCall(page);
+  await expect(shownPage(page, 'CreditCardPage')).toBeVisible();
+
+  await chooseFromMenu(page, 'UpcomingVisitPage');
+  await answer(page, 'Ready to Join', 'Later');
+  await expect(dialog(page, 'Confirm Visit')).toBeVisible();
 });

@@ -4,7 +4,9 @@ import { expect, test } from '../harness/journey';
 import { textField } from '../steps/enrollment';
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, refuseOnceLeft } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
+import { agreeAndSubmit } from '../steps/request-visit';
 import { appointment, fillBooking, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
+import { shownPage } from '../steps/sign-in';
 
 const people = { ann: { dob: '1990-04-17' }, doc: { role: 'physician' } } as const;
 
@@ -26,6 +28,24 @@ test('a provider finds a patient by the birthday and books; the patient is asked
   const home = await openPhone(practice, { as: ann });
   await expect(home.getByRole('alertdialog').or(home.getByRole('dialog'))).toContainText('you must confirm this visit');
   expect(await practice.storedVisits()).toMatchObject([{ state: 'scheduled', needs_patient_confirmation: true }]);
+});
+
+test('what a patient books meanwhile joins the open list of a scheduler', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ...people, sam: { role: 'scheduler' } },
+    visits: { request: { state: 'unscheduled' } },
+  });
+  const { ann, sam } = practice.people;
+  const page = await openPhone(practice, { as: sam });
+  await expect(await openScheduling(page)).toContainText('There are no scheduled visits.');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+
+  const patients = await openPhone(practice, { as: ann });
+  const schedule = shownPage(patients, 'ScheduleVisitPage');
+  await pickFreeTime(schedule);
+  await schedule.getByRole('button', { name: 'Continue' }).click();
+  await agreeAndSubmit(patients);
+  await expect(appointment(page, ann.fullName)).toBeVisible();
 });
 
 test('a time beyond the next clock change is booked as it is shown', async ({ platform, openPhone }) => {

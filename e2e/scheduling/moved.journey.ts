@@ -30,6 +30,17 @@ async function saveTime(page: Page, hour: string): Promise<void> {
   await expect(page.getByText('Visit has been successfully updated.')).toBeVisible();
 }
 
+/** The calendar on the week of the booked appointment. Gives the appointments in it. */
+async function openCalendar(page: Page, text: string, provider: { fullName: string }) {
+  const calendar = await openScheduling(page);
+  await calendar.getByTestId('calendarView').click();
+  await pickUser(calendar, 'Provider Filter', text, provider.fullName);
+  if (soonAt(12).getDay() < 2) await calendar.getByTestId('calendarNext').click();
+  const event = calendar.getByTestId('calendarEvent');
+  await expect(event).toHaveText('12:00pm');
+  return { calendar, event };
+}
+
 test('what a colleague moves stands where it is, and an open form does not undo it', async ({
   platform,
   openPhone,
@@ -38,12 +49,7 @@ test('what a colleague moves stands where it is, and an open form does not undo 
   const practice = await platform.makePractice(plan);
   const { ann, ivy, max, sam, kim } = practice.people;
   const [sams, kims] = await Promise.all([openPhone(practice, { as: sam }), openPhone(practice, { as: kim })]);
-  const calendar = await openScheduling(sams);
-  await calendar.getByTestId('calendarView').click();
-  await pickUser(calendar, 'Provider Filter', 'Ivy', ivy.fullName);
-  const event = calendar.getByTestId('calendarEvent');
-  if (soonAt(12).getDay() < 2) await calendar.getByTestId('calendarNext').click();
-  await expect(event).toHaveText('12:00pm');
+  const { calendar, event } = await openCalendar(sams, 'Ivy', ivy);
 
   await test.step('to another provider and hour', async () => {
     await openScheduling(kims);
@@ -116,6 +122,23 @@ test('whoever moves an appointment twice and cancels it reads of nobody else, th
   await isAnswered;
   await expect(sideBarOf(page)).toBeHidden();
   await expect(page.getByText('by somebody else')).toHaveCount(0);
+});
+
+test('an appointment that the patient has given up and booked anew stands at its new hour', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice(plan);
+  const { ann, ivy, sam } = practice.people;
+  const { booked } = practice.visits;
+  const page = await openPhone(practice, { as: sam });
+  const { event } = await openCalendar(page, 'Ivy', ivy);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await platform.moveVisit(booked, 'unscheduled', ann);
+  await expect(event).toHaveCount(0);
+  await moveAppointment(page, ann, booked, soonAt(15));
+  await platform.moveVisit(booked, 'scheduled', ann);
+  await expect(event).toHaveText('3:00pm');
 });
 
 test('a moved appointment takes its new place in the list', async ({ platform, openPhone }) => {

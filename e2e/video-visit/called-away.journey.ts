@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
+import { openMyAccount, textField } from '../steps/enrollment';
+import { TAKES_INSURANCE } from '../steps/insurance';
 import { openMenu } from '../steps/navigation';
 import { beginRequest, choosePatient, providerAction } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { answer, joinCall, pressControl } from '../steps/video-visit';
+import { answer, dialog, joinCall, pressControl } from '../steps/video-visit';
 import { heldDevices, watchDevices } from './devices';
 import { FAMILY } from './visit-setting';
 
@@ -104,6 +106,32 @@ for (const [name, { path, take }] of Object.entries(STEPS)) {
     expect(await heldDevices(phone)).toEqual(IN_CALL);
   });
 }
+
+test('a patient who is called while a notice tells her to look at her insurance gets into the call', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    preferences: TAKES_INSURANCE,
+    people: { ann: {}, doc: { role: 'physician' } },
+  });
+  const { ann, doc } = practice.people;
+  const insurance = { ...INSURANCE, relationship_to_patient: 'self', policy_holder_last_name: 'Sample' };
+  await platform.writeDocument(ann.healthDocumentID, { insurance });
+  const phone = await openPhone(practice, { as: ann, prepare: watchDevices() });
+  const account = await openMyAccount(phone);
+  await textField(account, 'Last Name').fill('Rivers');
+  await account.getByRole('button', { name: 'Update' }).click();
+  await expect(dialog(phone, 'Please re-verify your insurance')).toBeVisible();
+
+  const called = await practice.addVisit({ state: 'submitted', patient: 'ann' });
+  await platform.moveVisit(called, 'pending', doc);
+  await joinCall(phone);
+  await expect.poll(() => platform.call<object[]>('GET', `/video/${called.id}`)).toMatchObject([{ hasAudio: true }]);
+  // Another page would have slid in by then.
+  await phone.waitForTimeout(1500);
+  expect(await heldDevices(phone)).toEqual(IN_CALL);
+});
 
 test("a mother who is called to her second child's visit from the survey of the first gets there with one press", async ({
   platform,

@@ -68,6 +68,32 @@ test("nobody gets into the call until the patient's own or the family's card pay
   expect(await join()).toBe('done');
 });
 
+const LISTED = { trading_partner_id: 1, policy_number: '7304418' };
+const CONFIRMED = { insurance_validation_result: { validated: true, invalid: false } };
+
+test.each([
+  ['an insured patient', 200, { accept_manual_insurance: true }, { policy_number: '7304418' }, {}],
+  ['one whose insurer has confirmed the policy', 200, { accept_supported_insurance: true }, LISTED, CONFIRMED],
+  ['one whose insurer has not', 422, { accept_supported_insurance: true }, LISTED, {}],
+  ['one whose practice takes no insurance', 422, {}, LISTED, CONFIRMED],
+  ['one without insurance', 422, { accept_manual_insurance: true }, { no_insurance: true }, {}],
+])(
+  'where the insured pay nothing, %s joins without a card: %i',
+  async (_who, status, preferences, insurance, extras) => {
+    const { people, visits } = await platform.switches.makePractice({
+      preferences,
+      people: { ann: { extras }, doc: { role: 'physician' } },
+      visitTypes: {
+        general: { settings: { billing_require_credit_card: 'as-required', insurance_manual_price_cents: 0 } },
+      },
+      visits: { called: { state: 'pending' } },
+    });
+    await platform.switches.writeDocument(people.ann.healthDocumentID, { insurance });
+    const joined = await platform.call(people.ann, `PUT /api/v2/visits/${visits.called.id}/transition/start`);
+    expect(joined.status).toBe(status);
+  },
+);
+
 test('a practice of the card processor takes its tokens alone, and each once', async () => {
   const { ann, save } = await setUp({ details: { payment_account_processor: 'stripe' } });
   expect(await save(ann, CARD)).toContain('for the card processor alone');

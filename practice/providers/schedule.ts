@@ -1,13 +1,25 @@
 import type { Platform } from '../area';
+import type { Practice } from '../data/practice';
 import type { ScheduleBlock } from '../data/schedule-block';
 import type { User } from '../data/user';
 import { BOOKED_STATES, type Visit } from '../data/visit';
 import { DAY, instantIn, MINUTE } from '../data/zoned-dates';
+import { Input } from '../http/input';
+
+const DEFAULT_MINUTES = 15;
 
 /** In milliseconds since the epoch; the end is not part of it. */
 export interface Span {
   start: number;
   end: number;
+}
+
+/** How long a visit takes: the provider's own length comes before the practice's. */
+export function minutesWith(provider: User, practice: Practice): number {
+  const [own, usual] = [provider, practice].map(({ preferences }) =>
+    new Input(preferences).number('estimated_duration_in_minutes'),
+  );
+  return own || usual || DEFAULT_MINUTES;
 }
 
 const overlaps = (a: Span, b: Span) => a.start < b.end && b.start < a.end;

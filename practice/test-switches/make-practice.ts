@@ -50,12 +50,14 @@ class PracticeMaker {
     };
   }
 
-  addVisitType(key: string, { providers, ...fields }: VisitTypePlan) {
+  addVisitType(key: string, { providers = this.listProviders(), ...fields }: VisitTypePlan) {
     const visitType = createVisitType(this.platform, this.practice, fields);
     this.visitTypes.set(key, visitType);
-    const offering =
-      providers?.map((provider) => pick(this.people, provider)) ?? [...this.people.values()].filter(isProvider);
-    for (const provider of offering) offerVisitType(this.platform, visitType, provider);
+    const offers = Array.isArray(providers)
+      ? providers.map((provider) => [provider, {}] as const)
+      : Object.entries(providers);
+    for (const [provider, settings] of offers)
+      offerVisitType(this.platform, visitType, pick(this.people, provider), settings);
     return { id: visitType.id, name: visitType.name };
   }
 
@@ -66,6 +68,10 @@ class PracticeMaker {
       provider: pick(this.people, provider, isProvider),
     };
     return stageVisit(this.platform, parties, { ...stage, visit_type_id: pick(this.visitTypes, visitType).id });
+  }
+
+  private listProviders(): string[] {
+    return [...this.people].flatMap(([key, user]) => (isProvider(user) ? key : []));
   }
 
   private createPerson(key: string, plan: PersonPlan): User {

@@ -1,3 +1,4 @@
+import type { VisitTypeSettings } from '#/core/records/visit-type';
 import type { Practice } from '../data/practice';
 import type { PersonalDetails, Role } from '../data/user';
 import type { Visit, VisitState } from '../data/visit';
@@ -24,8 +25,8 @@ export interface PersonPlan extends Partial<PersonalDetails> {
 }
 
 export interface VisitTypePlan extends NewVisitType {
-  /** Keys of people. Without it, every provider offers the type. */
-  providers?: string[];
+  /** Keys of people, or what each of them has set otherwise. Without it, every provider offers the type. */
+  providers?: string[] | Record<string, VisitTypeSettings>;
 }
 
 /** People and the visit type are named by their keys; without one, the first that fits is taken. */

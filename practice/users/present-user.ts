@@ -48,6 +48,10 @@ export function presentProvider(platform: Platform, provider: User) {
     ...identity(platform, provider),
     specialty: provider.specialty,
     profile: biographyOf(provider)?.published ? biographyOf(provider) : null,
+    // Others book by it.
+    preferences: presentTraitables('User', provider.id, provider.preferences).filter(
+      ({ name }) => name === 'estimated_duration_in_minutes',
+    ),
     integration_schedulability: provider.extras.integration_schedulability,
     available_last_confirmed_at: provider.available_last_confirmed_at,
     is_available: provider.available_last_confirmed_at !== null,

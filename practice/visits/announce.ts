@@ -3,6 +3,7 @@ import type { Platform } from '../area';
 import type { User } from '../data/user';
 import { FINISHED_STATES, type Visit, type VisitState } from '../data/visit';
 import { practiceChannel } from '../push/channels';
+import { mayTakeOver } from './first-available';
 
 /** Pushes an event about the visit on its practice's channel. */
 export function announce({ data, push }: Platform, visit: Visit, event: PushEvent, details: object): void {
@@ -29,6 +30,13 @@ export function moveVisit(platform: Platform, visit: Visit, state: VisitState, i
 
   const change = { from_state, to_state: state, initiator_id: initiator?.id ?? null, platforms: visit.platforms };
   announce(platform, visit, 'visitStateChanged', change);
+  if (state === 'submitted') {
+    // A provider's app takes up the new visits that name its user.
+    const others = platform.data.users.filter(
+      (user) => user.id !== visit.preferred_physician_id && mayTakeOver(platform, user, visit),
+    );
+    for (const { id } of others) announce(platform, visit, 'visitStateChanged', { ...change, provider_id: id });
+  }
   for (const area of platform.areas) area.visitMoved?.(visit, platform);
 }
 

@@ -4,9 +4,7 @@ import { obfuscate, randomHex } from '../data/tokens';
 import type { User } from '../data/user';
 import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, type Visit, type VisitState } from '../data/visit';
 import { DAY, MINUTE } from '../data/zoned-dates';
-import { Input } from '../http/input';
-
-const DEFAULT_MINUTES = 15;
+import { minutesWith } from '../providers/schedule';
 
 export interface VisitParties {
   practice: Practice;
@@ -36,8 +34,7 @@ export function draftVisit(
     health_doc_id: randomHex(24),
     attachments: [],
     scheduled_at: null,
-    estimated_duration_in_minutes:
-      new Input(practice.preferences).number('estimated_duration_in_minutes') || DEFAULT_MINUTES,
+    estimated_duration_in_minutes: minutesWith(provider, practice),
     needs_patient_confirmation: false,
     terms_agreed_at: null,
     created_at: new Date().toISOString(),

@@ -7,6 +7,7 @@ import { accessibleUser, signedInUser } from '../http/authentication';
 import { type Input, inputOf } from '../http/input';
 import { matchesSearch, pageByNumber } from '../http/paging';
 import { isPatientSide, maySeeVisit } from './access';
+import { mayTakeOver } from './first-available';
 import { presentPatients, presentVisit } from './present-visit';
 
 const STATES_BY_STATUS = new Map<string, readonly VisitState[]>([
@@ -40,14 +41,14 @@ function findVisits(platform: Platform, user: User, input: Input): Visit[] {
   const search = input.text('search');
   const matches = (visit: Visit) =>
     [String(visit.id), visit.obfuscated_id].includes(search) || matchesSearch(search, ...names(visit));
-  const isOpenToAll = (visit: Visit) => visit.prefers_first_available && visit.state === 'submitted';
+  const isFor = (visit: Visit) =>
+    visit.preferred_physician_id === providerID ||
+    (visit.state === 'submitted' && mayTakeOver(platform, users.get(providerID), visit));
 
   return visits
     .filter((visit) => maySeeVisit(platform, user, visit) && hasStatus(visit, input.text('status')))
     .filter((visit) => !patientID || visit.patient_id === patientID)
-    .filter(
-      (visit) => !providerID || !isStaff(user) || visit.preferred_physician_id === providerID || isOpenToAll(visit),
-    )
+    .filter((visit) => !providerID || !isStaff(user) || isFor(visit))
     .filter((visit) => matches(visit) && isWithinDays(visit, user, input))
     .sort(earliestFirst);
 }

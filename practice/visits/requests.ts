@@ -146,7 +146,8 @@ export function addChangeRoutes(server: FastifyInstance, platform: Platform): vo
     const { user, visit, input } = visitRequest(platform, request);
     if (!isStaff(user)) throw forbidden();
     if (FINISHED_STATES.includes(visit.state)) throw invalid('The visit is over.');
-    changeVisit(platform, user, visit, { preferred_physician_id: idIn(input, 'preferred_physician_id') });
+    const preferred_physician_id = idIn(input, 'preferred_physician_id');
+    changeVisit(platform, user, visit, { preferred_physician_id, prefers_first_available: false });
     // Also where it was waiting already: this event is what brings it into the new provider's waiting room.
     if (visit.state === 'submitted' || TAKEN_STATES.includes(visit.state))
       moveVisit(platform, visit, 'submitted', user);

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Platform } from '../area';
 import { authorizePayment } from '../billing/charges';
-import { isProvider, isStaff, type User } from '../data/user';
+import { isStaff, type User } from '../data/user';
 import { BOOKED_STATES, DRAFT_STATES, FINISHED_STATES, TAKEN_STATES, type Visit, type VisitState } from '../data/visit';
 import { headerOf } from '../http/input';
 import { forbidden, invalid, notFound } from '../http/refusal';
@@ -9,6 +9,7 @@ import { settingsFor } from '../visit-types/offers';
 import { visitRequest } from './access';
 import { moveVisit, reassignVisit } from './announce';
 import { checkParties, checkTime } from './booking';
+import { mayTakeOver } from './first-available';
 
 const CLOCK_TICK_MS = 500;
 
@@ -22,8 +23,8 @@ interface Step {
 }
 
 const itsProvider = (user: User, visit: Visit) => user.id === visit.preferred_physician_id;
-const anyProviderWanted = (user: User, visit: Visit) =>
-  itsProvider(user, visit) || (isProvider(user) && visit.prefers_first_available);
+const anyProviderWanted = (user: User, visit: Visit, platform: Platform) =>
+  itsProvider(user, visit) || mayTakeOver(platform, user, visit);
 /** The patient, the guarantor, or an advocate who sits with the patient. */
 const patientSide = (user: User) => !isStaff(user) || user.role === 'advocate';
 

@@ -102,6 +102,63 @@ test("free times follow the provider's clock across a clock change", async () =>
   expect(await firstOn('2060-03-14')).toBe('2060-03-14T12:00:00.000Z');
 });
 
+test('who waits for anybody is for those who offer the visit on the terms agreed to, until handed to one of them', async () => {
+  const { people, visits } = await platform.switches.makePractice({
+    people: {
+      ann: {},
+      quoted: { role: 'physician' },
+      equal: { role: 'physician' },
+      dearer: { role: 'physician' },
+      other: { role: 'physician' },
+    },
+    visitTypes: { general: { providers: { quoted: {}, equal: {}, dearer: { billing_default_price_cents: 9900 } } } },
+    visits: {
+      now: { state: 'submitted', prefers_first_available: true },
+      // An appointment is with its provider.
+      due: { state: 'submitted', prefers_first_available: true, scheduled_at: new Date().toISOString() },
+    },
+  });
+  const { quoted, equal, dearer, other } = people;
+  const list = async (person: { id: number; token: string }) => {
+    const { body } = await call<{ visits: Visit[] }>(person, `GET /api/v2/visits?status=waiting&provider=${person.id}`);
+    return body.visits.map(({ id }) => id);
+  };
+  const listAll = () => Promise.all([quoted, equal, dearer, other].map(list));
+  const { now, due } = visits;
+  expect(await listAll()).toEqual([[now.id, due.id], [now.id], [], []]);
+  const step = async (person: { token: string }, name: string) =>
+    (await call(person, `PUT /api/v2/visits/${now.id}/transition/${name}`)).status;
+  expect([await step(dearer, 'confirm'), await step(other, 'confirm')]).toEqual([403, 403]);
+  expect([await step(equal, 'confirm'), await step(equal, 'requeue')]).toEqual([200, 200]);
+  expect(await listAll()).toEqual([[now.id, due.id], [now.id], [], []]);
+
+  const handedTo = { preferred_physician_id: equal.id };
+  await call(equal, `PUT /api/v2/visits/${now.id}/reassign_visit_preferred_physician`, handedTo);
+  expect(await listAll()).toEqual([[due.id], [now.id], [], []]);
+  expect(await step(quoted, 'confirm')).toBe(403);
+});
+
+test("a visit lasts as long as its provider's do, else its practice's, and others may know", async () => {
+  const practice = await platform.switches.makePractice({
+    preferences: { estimated_duration_in_minutes: 30 },
+    people: {
+      ann: {},
+      usual: { role: 'physician' },
+      slow: { role: 'physician', preferences: { estimated_duration_in_minutes: 45, locale: 'ru' } },
+    },
+    visits: { usual: { state: 'submitted', provider: 'usual' }, slow: { state: 'submitted', provider: 'slow' } },
+  });
+  const { ann, slow } = practice.people;
+  const minutes = (await practice.storedVisits()).map((visit) => visit.estimated_duration_in_minutes);
+  expect(minutes).toEqual([30, 45]);
+  const { body } = await call<{ data: { attributes: { preferences: object[] } }[] }>(
+    ann,
+    'PUT /api/v3/providers/bulk_show',
+    { ids: [slow.id] },
+  );
+  expect(body.data[0]?.attributes.preferences).toMatchObject([{ name: 'estimated_duration_in_minutes', value: 45 }]);
+});
+
 test('a scheduled visit turns impending when its time comes', async () => {
   const practice = await makePractice({ state: 'scheduled', scheduled_at: new Date().toISOString() });
   while ((await practice.storedVisits())[0]?.state === 'scheduled')

@@ -24,7 +24,7 @@ import { StartUp } from './start-up';
 /**
  * The root of everything people see, and the owner of the services. It is built in layers, one file each, from the
  * bottom: application-base, services, toast-stack, menus, error-reporting, routing, branding, practice-loading,
- * practice-to-join, keep-alive, sign-out, sign-in, token-sign-in, push-subscriptions, visit-prompts, links,
+ * practice-to-join, keep-alive, sign-out, sign-in, token-sign-in, push-subscriptions, visit-prompts, shared-requests, links,
  * developer-session, start-up. This one draws the frame.
  */
 export const Application = componentFactory(

@@ -8,13 +8,13 @@ import { http } from '#/phone/network/http';
 import { gatherURIParts, type LinkParts } from './link-parts';
 import { LONGEST_SILENCE } from './practice-loading';
 import { hasNoPagesOnThePhone } from './routing';
-import { VisitPrompts } from './visit-prompts';
+import { SharedRequests } from './shared-requests';
 
 /** A sign-in by link takes up to four requests in a row, and a slow server may answer each just before it counts as silent. */
 const LONGEST_LOADING = 4 * LONGEST_SILENCE;
 
 /** Runs links of the app's own scheme. */
-export class Links extends VisitPrompts {
+export class Links extends SharedRequests {
   /** When the person last asked to be let in, or for a link. */
   protected askedAt = 0;
   /** The link, or the quick visit, that they have asked for last and not got yet. Of its tries the first answered counts. */

@@ -1,7 +1,7 @@
 import { isRefusal } from '#/api/api-error';
 import { isSameID } from '#/core/domain/ids';
 import { isPatientUser, isProviderUser } from '#/core/domain/roles';
-import { isColleaguesVisit, isVisitImpending, isVisitPaid } from '#/core/domain/visit-states';
+import { isColleaguesVisit, isVisitImpending, isVisitPaid, isVisitScheduled } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
@@ -143,7 +143,13 @@ export async function loadVisit(app: PushApplication, payload: Payload): Promise
   const state = payload.text('to_state');
   if (key === undefined) return undefined;
 
-  const held = getHeldVisit(app, key);
+  const known = getHeldVisit(app, key);
+  const patientID = payload.id('patient_id');
+  // Another phone of the family may have given the request to somebody else before it was sent.
+  const isPassedOn = patientID && known?.patient_id && !isSameID(known.patient_id, patientID);
+  const held = isPassedOn ? undefined : known;
+  // No event tells for which hour a visit was booked. Asked for first, or it would stand at its former one.
+  if (held && isVisitScheduled(state) && !isVisitScheduled(held)) await fetchVisit(app, held.id, { glance: true });
   // Also for a state that this device has noted by itself: the event adds who took the step.
   if (held && state) {
     const store = app.getStore();

@@ -55,7 +55,7 @@ async function runInOrder<Answer extends StoreDataPayload>(
   store: DataStore,
   overtaken: Set<ID>,
   request: () => Promise<Answer>,
-): Promise<Answer | undefined> {
+): Promise<Answer> {
   const running = runningRequests.get(store) ?? new Set();
   runningRequests.set(store, running.add(overtaken));
   try {
@@ -65,28 +65,25 @@ async function runInOrder<Answer extends StoreDataPayload>(
       for (const { id } of answer.visits ?? []) earlier.add(id);
     }
     return answer;
-  } catch (error) {
-    if (error instanceof SessionEndedError) return undefined;
-    throw error;
   } finally {
     running.delete(overtaken);
   }
 }
 
 /**
- * Puts a request's answer into the store without undoing what changed meanwhile, and gives the answer.
- * After a sign-out it writes and gives nothing.
+ * Puts a request's answer into the store without undoing what changed meanwhile, and gives the answer. After a sign-out
+ * it fails with a `SessionEndedError`, or what was to follow would be done in the next person's name.
  */
 export async function reload<Answer extends StoreDataPayload>(
   owner: StoreOwner,
   request: () => Promise<Answer>,
-): Promise<Answer | undefined> {
+): Promise<Answer> {
   const store = owner.getStore();
   const before = store.getState();
   const isSameSession = watchSession(owner);
   const overtaken = new Set<ID>();
   const answer = await runInOrder(store, overtaken, request);
-  if (!answer || !isSameSession()) return undefined;
+  if (!isSameSession()) throw new SessionEndedError();
   await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState(), overtaken) });
   return answer;
 }

@@ -327,6 +327,16 @@ describe('visits', () => {
     expect(visit).toMatchObject({ completed: true, patient: { id: PATIENT }, provider: { id: PROVIDER } });
   });
 
+  test("a partner's visit lasts as long as the partner's do, unless its provider has a length of their own", () => {
+    const lasting = (type: string, id: number, value: number) =>
+      owned(type, id, { estimated_duration_in_minutes: value });
+    const lengths = [...lasting('Practice', PRACTICE, 15), ...lasting('Practice', 99, 30)];
+    const visit = { preferred_physician_id: PROVIDER, practice_id: 99 };
+    const lengthWith = (...own: typeof lengths) =>
+      s.getEstimatedDuration(withData({ preferences: [...lengths, ...own] }), visit);
+    expect([lengthWith(), lengthWith(...lasting('User', PROVIDER, 45))]).toEqual([30, 45]);
+  });
+
   test('the patient picks the time of a visit that waits for confirmation', () => {
     const state = withData({ visits: { id: VISIT, needs_patient_confirmation: true } });
     expect([base, state].map(s.getCurrentVisitScheduledTimeCanSelect)).toEqual([false, true]);

@@ -90,7 +90,7 @@ export class DocumentVersions {
       Math.min(time, newer.stamps[device] ?? 0) <= (common?.stamps[device] ?? 0);
     const shareMore = !isStamped || !Object.entries(former.stamps).every(isInCommon);
     return {
-      document: keepBoth(common?.document ?? {}, newer.document, former.document, { shareMore }),
+      document: keepBoth(common?.document ?? {}, newer.document, former.document, { shareMore, areWritten: true }),
       stamps: joinStamps(former.stamps, newer.stamps),
       latest: joinStamps(former.latest, newer.latest),
     };

@@ -201,8 +201,8 @@ describe('a health record', () => {
     ['a function', (entered) => () => ({ ...entered })],
   ])('keeps what others have written since the view that was saved, as %s', async (_as, toChange) => {
     const { vault, read, save } = await setUp();
-    const describe = (number: string, group: string, allergies: string[]) => ({
-      insurance: { policy_number: number, group_number: group },
+    const describe = (phone: string, group: string, allergies: string[]) => ({
+      insurance: { provider_phone: phone, group_number: group },
       phh: { allergies },
     });
     vault.text = encodePHIDocument(describe('1', 'A', ['Latex']));

@@ -179,6 +179,15 @@ export class HealthRecords {
     await answered;
   }
 
+  /** Drops what was changed here of a document that has become somebody else's, and gives it beside what the vault has. */
+  forget(record: HealthRecordReference): { typed?: HealthDocument; written?: HealthDocument } {
+    const document = this.documents.get(keyOf(record));
+    document?.schedule.rest();
+    this.documents.delete(keyOf(record));
+    void this.storeEntry(record, { awaitingData: true, hasFailedWrite: false, writeRefusal: null });
+    return { typed: document?.copy.document, written: document?.copy.stored };
+  }
+
   /** For when it is known where the documents lie, though a request has had no answer. */
   endMoves(): void {
     for (const { endMove } of this.documents.values()) endMove?.resolve();

@@ -45,17 +45,66 @@ test.each<[string, HealthDocument, HealthDocument, HealthDocument, HealthDocumen
   ],
   [
     'a form that was filled long ago brings only what was changed in it',
-    { insurance: { policy_number: '1', group_number: 'A' } },
-    { insurance: { policy_number: '2', group_number: 'A' } },
-    { insurance: { policy_number: '1', group_number: 'B' } },
-    { insurance: { policy_number: '2', group_number: 'B' } },
+    { insurance: { policy_number: '1', group_number: 'A', provider_phone: '1' } },
+    { insurance: { policy_number: '1', group_number: 'A', provider_phone: '2' } },
+    { insurance: { policy_number: '1', group_number: 'B', provider_phone: '1' } },
+    { insurance: { policy_number: '1', group_number: 'B', provider_phone: '2' } },
   ],
   [
-    'whoever has no insurance keeps nothing of a policy',
+    'whoever has no insurance keeps nothing of the policy that they saw',
+    { insurance: { policy_number: '1', group_number: 'A' } },
+    { insurance: { policy_number: '1', group_number: 'B' } },
+    { insurance: { no_insurance: true } },
+    { insurance: { no_insurance: true } },
+  ],
+  [
+    'and removes none that they did not see',
+    { insurance: {} },
     { insurance: { policy_number: '1' } },
-    { insurance: { policy_number: '2' } },
     { insurance: { no_insurance: true } },
-    { insurance: { no_insurance: true } },
+    { insurance: { policy_number: '1' } },
+  ],
+  [
+    'of two insurers the one stays that came first, with nothing of the other',
+    { insurance: { trading_partner_id: 1, policy_number: '1', group_number: 'A' } },
+    { insurance: { trading_partner_id: 2, policy_number: '2', group_number: 'A' } },
+    { insurance: { trading_partner_id: 1, policy_number: '3', group_number: 'B' } },
+    { insurance: { trading_partner_id: 2, policy_number: '2', group_number: 'A' } },
+  ],
+  [
+    'so it is with two policies of one insurer',
+    { insurance: { trading_partner_id: 1, policy_number: '1', group_number: 'A' } },
+    { insurance: { trading_partner_id: 1, policy_number: '2', group_number: 'A' } },
+    { insurance: { trading_partner_id: 1, policy_number: '1', group_number: 'B' } },
+    { insurance: { trading_partner_id: 1, policy_number: '2', group_number: 'A' } },
+  ],
+  [
+    'and with two policy holders',
+    {
+      insurance: { relationship_to_patient: 'self', policy_holder_first_name: 'Ann', policy_holder_last_name: 'Lane' },
+    },
+    {
+      insurance: {
+        relationship_to_patient: 'spouse',
+        policy_holder_first_name: 'Bob',
+        policy_holder_last_name: 'Lane',
+      },
+    },
+    { insurance: { relationship_to_patient: 'self', policy_holder_first_name: 'Ann', policy_holder_last_name: 'Fox' } },
+    {
+      insurance: {
+        relationship_to_patient: 'spouse',
+        policy_holder_first_name: 'Bob',
+        policy_holder_last_name: 'Lane',
+      },
+    },
+  ],
+  [
+    'a policy that replaces the one that was seen keeps nothing of it',
+    { insurance: { policy_number: '1', group_number: 'A' } },
+    { insurance: { policy_number: '1', group_number: 'A', provider_phone: '2' } },
+    { insurance: { policy_number: '2', group_number: 'A' } },
+    { insurance: { policy_number: '2', group_number: 'A' } },
   ],
   [
     'of an answer that is chosen, the later one stays',
@@ -88,4 +137,10 @@ test.each<[string, HealthDocument, HealthDocument, HealthDocument, HealthDocumen
 ])('%s', (_name, seen, theirs, mine, both) => {
   expect(keepBoth(seen, theirs, mine)).toEqual(both);
   expect(keepBoth(seen, both, mine)).toBe(both);
+});
+
+test('of two policies that were both written unread, the own one is put back whole', () => {
+  const write = (policy_number: string, group_number: string) => ({ insurance: { policy_number, group_number } });
+  const [seen, theirs, mine] = [write('1', 'A'), write('2', 'B'), write('3', 'A')];
+  expect(keepBoth(seen, theirs, mine, { areWritten: true })).toEqual(mine);
 });

@@ -1,3 +1,4 @@
+import { belongTogether } from '#/core/domain/insurance';
 import type { HealthDocument } from '#/core/records/health-record';
 import { get, isRecord, isSafeKey, type PlainRecord } from '#/core/utils/records';
 import { joinParts, joinTexts } from './join-texts';
@@ -5,19 +6,27 @@ import { joinParts, joinTexts } from './join-texts';
 interface Section {
   /** The member in which people write freely. Of any other value that two have changed, one has to win. */
   text?: string;
-  /** Whether nothing of the one goes with the other: the later stands alone. */
-  areApart?(theirs: PlainRecord, mine: PlainRecord): boolean;
+  /** Where nothing of the one goes with the other: which of them stands alone. */
+  choose?(seen: PlainRecord, theirs: PlainRecord, mine: PlainRecord, options: JoinOptions): PlainRecord | undefined;
 }
 
 const SECTIONS: Record<string, Section> = {
   chart: {
     text: 'value',
     // The text says what the answers of a form say, and who has signed them when.
-    areApart: (...notes) => notes.every((note) => note.generated_from_dynamic_template_id),
+    choose: (_seen, theirs, mine) =>
+      [theirs, mine].every((note) => note.generated_from_dynamic_template_id) ? mine : undefined,
   },
   phh: { text: 'value' },
   reason: { text: 'response' },
-  insurance: { areApart: (...policies) => policies.some((policy) => policy.no_insurance) },
+  insurance: {
+    choose: (seen, theirs, mine, { areWritten }) => {
+      if (belongTogether(theirs, mine)) return undefined;
+      if (belongTogether(theirs, seen)) return mine;
+      // What was made of the policy before, or before there was one, says nothing of theirs.
+      return areWritten && !belongTogether(mine, seen) ? mine : theirs;
+    },
+  },
 };
 const FREE_KINDS = new Set<unknown>([undefined, 'string', 'text']);
 
@@ -26,6 +35,8 @@ export interface JoinOptions {
   onJoin?(): void;
   /** Both had seen more than is known: the same words in one place were written once. */
   shareMore?: boolean;
+  /** Nobody waits for the outcome any more, who could be asked to decide. */
+  areWritten?: boolean;
 }
 
 type Place = 'entry' | 'text' | undefined;
@@ -70,7 +81,8 @@ class SectionMerge {
     }
 
     if (isRecord(theirs) && isRecord(mine)) {
-      return this.section.areApart?.(theirs, mine) ? mine : this.mergeMembers(seen, theirs, mine);
+      const chosen = this.section.choose?.(isRecord(seen) ? seen : {}, theirs, mine, this.options);
+      return chosen ?? this.mergeMembers(seen, theirs, mine);
     }
     if (Array.isArray(theirs) && Array.isArray(mine)) return this.mergeLists(seen, theirs, mine);
     if (place !== 'text' || typeof theirs !== 'string' || typeof mine !== 'string') return mine;

@@ -36,7 +36,7 @@ export class WorkingCopy {
   joinedTexts = 0;
   private readonly versions = new DocumentVersions();
   /** What the vault held when it was read or written last. */
-  private stored?: HealthDocument;
+  stored?: HealthDocument;
   /** The same, with what had been written over unread. */
   private base?: DocumentVersion;
   /** Writes without an answer, which may have arrived all the same. */

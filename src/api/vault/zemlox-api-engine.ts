@@ -102,6 +102,11 @@ export class ZemloxAPIEngine extends APIEngine {
     return record ? this.recordsOf(component).move(record, request) : request();
   }
 
+  /** For a document that has become somebody else's: what was typed here is given back, and never written. */
+  forgetPHIDocument(component: StoreHolder, record: HealthRecordReference | null | undefined) {
+    return record ? this.recordsOf(component).forget(record) : {};
+  }
+
   /** Nothing waits any longer for a request that takes a document into another vault. */
   endPHIMoves(): void {
     for (const records of this.records) records.endMoves();

@@ -38,6 +38,8 @@ export interface VisitRecord {
   /** "quick" for a quick visit. */
   kind?: string | null;
   patient_id?: ID | null;
+  /** To whom this phone has given the half-done request, or has tried to. It may still show somebody else. */
+  tried_patient_ids?: ID[];
   /** The provider. */
   preferred_physician_id?: ID | null;
   /** The patient has asked for whoever on call is free first. */

@@ -4,6 +4,7 @@ import { nameMatches, REQUEST_FLOWS } from '#/component/route-names';
 import type { VisitRecord } from '#/core/records/visit';
 import { SilentError } from '#/core/silent-error';
 import { cancelVisit } from '#/ui/visits/cancel-visit';
+import { checkPatient } from '#/ui/visits/request-patient';
 import { askAbout } from '#/ui/visits/visit-question';
 
 /** Lets the patient give up a visit that has not been submitted. */
@@ -33,8 +34,9 @@ export const AbandonRequest = mixinFactory(
         await (isStranded ? navigation : this).navigateTo({ ...route, reset: true });
       }
 
-      cancelVisitAction(visit: VisitRecord): Promise<void> {
-        return cancelVisit(this, visit);
+      async cancelVisitAction(visit: VisitRecord): Promise<void> {
+        await checkPatient({ app: this.getApp(), store: this.getStore() }, visit);
+        await cancelVisit(this, visit);
       }
     },
 );

@@ -18,6 +18,7 @@ const person = (id: number, role: string, more?: Partial<UserRecord>): UserRecor
 const PATIENT = person(1, 'patient');
 const CHILD = person(2, 'patient', { is_dependent: true, creator_user_id: 1 });
 const PROVIDER = person(3, 'physician', { is_available: true, full_name_with_prefix: 'Dr. Ray' });
+const SCHEDULER = person(4, 'scheduler');
 const VISIT = {
   id: 10,
   obfuscated_id: 'abc',
@@ -120,8 +121,11 @@ test.each([
   ['a patient', "a stranger's", PATIENT, { patient_id: 9, provider_id: 3 }, false],
   ['a provider', 'an unassigned', PROVIDER, { patient_id: 9, provider_id: null }, true],
   ['a provider', "a colleague's", PROVIDER, { patient_id: 9, provider_id: 8 }, false],
+  ['a provider', "a colleague's scheduled", PROVIDER, { provider_id: 8, to_state: 'scheduled' }, false],
+  ['a scheduler', "a provider's scheduled", SCHEDULER, { provider_id: 8, to_state: 'scheduled' }, true],
+  ['a scheduler', "a provider's waiting", SCHEDULER, { provider_id: 8 }, false],
 ])('%s and %s new visit', async (_who, _whose, user, ids, isLoaded) => {
-  const { api, send, stored } = listenAs(user);
+  const { api, send, stored } = listenAs(user, { users: [user] });
   jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [{ id: 11 }] });
   await send('visitStateChanged', { visit_id: 11, to_state: 'submitted', ...ids });
   expect(11 in stored().visits).toBe(isLoaded);
@@ -142,6 +146,17 @@ test('a provider hears of a charge with its amount', async () => {
   jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [paid] });
   await send('visitStateChanged', { visit_id: 10, to_state: 'paid' });
   expect(visit()?.copay).toEqual({ price: 49 });
+});
+
+test('a visit that is booked anew has its new hour, though the first request for it fails', async () => {
+  const { api, send, visit } = listenAs(PATIENT, {
+    visits: [{ ...VISIT, state: 'unscheduled', scheduled_at: '09:00' }],
+  });
+  const booked = { ...VISIT, state: 'scheduled', scheduled_at: '15:00' };
+  const answer = { ...NO_RECORDS, visits: [booked] };
+  jest.spyOn(api.ombrixAPI, 'getVisit').mockRejectedValueOnce(OFFLINE).mockResolvedValue(answer);
+  await send('visitStateChanged', { visit_id: 10, to_state: 'scheduled' }, 4000);
+  expect(visit()).toMatchObject({ state: 'scheduled', scheduled_at: '15:00' });
 });
 
 test('a visit goes back to a state that it was in before', async () => {
@@ -226,6 +241,19 @@ test('nothing that was under way at a sign-out is written after it', async () =>
   answer.resolve({ ...NO_RECORDS, visits: [{ id: 11 }] });
   await pass(5000);
   expect(stored()).toEqual(empty);
+});
+
+test('whoever is handed over from a call no longer waits for anybody', async () => {
+  const { api, send, visit } = listenAs(PROVIDER, { visits: [{ ...VISIT, prefers_first_available: true }] });
+  const handedOver = { ...VISIT, preferred_physician_id: 8, prefers_first_available: false };
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [handedOver] });
+  jest.spyOn(api.ombrixAPI, 'getVisitTypeMemberships').mockResolvedValue({ data: { users: [] }, meta: {} } as never);
+  // A colleague takes the patient, and may yet give them back to all.
+  await send('visitPhysicianChanged', { visit_id: 10, preferred_physician_id: 9 });
+  expect(getVisit).not.toHaveBeenCalled();
+  await send('visitStateChanged', { visit_id: 10, to_state: 'pending' });
+  await send('visitPhysicianChanged', { visit_id: 10, preferred_physician_id: 8 });
+  expect(visit()).toMatchObject({ preferred_physician_id: 8, prefers_first_available: false });
 });
 
 describe('a change made during the wait stays', () => {
@@ -347,6 +375,17 @@ test('a provider going off call, announced twice, sends the patient who is reque
   await pass();
   expect(stored().session.visit.providerID).toBeNull();
   expect(app.navigation.navigateTo).toHaveBeenCalledWith({ flow: 'requestVisit', reset: true });
+});
+
+test('a patient who is called to a visit before reading that the provider went off call stays in it', async () => {
+  const { app, change, send, stored } = listenAs(PATIENT, { session: { visit: { providerID: 3 } } });
+  Object.assign(app.navigation, { getCurrentFlow: () => 'requestVisit' });
+  await send('providerAvailabilityChanged', { physician_id: 3, is_available: false }, 300);
+  change({ session: { visit: { visitID: 10, obfuscatedID: 'abc' } } });
+  void app.alerts[0]?.onClose?.({});
+  await pass();
+  expect(stored().session.visit.visitID).toBe(10);
+  expect(app.navigation.navigateTo).not.toHaveBeenCalled();
 });
 
 test('an attachment is listed once, until it is removed', async () => {

@@ -1,7 +1,7 @@
 import { getLoggableFacts } from '#/api/loggable-facts';
 import { isKnownToBe, toAvailability } from '#/core/domain/availability';
-import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
-import { isVisitUpcoming } from '#/core/domain/visit-states';
+import { isAttendeeUser, isPatientUser, isSchedulerUser } from '#/core/domain/roles';
+import { isVisitActiveOrPending, isVisitOpenToAll, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
@@ -48,6 +48,8 @@ export class PracticeChannel extends ChannelBase {
 
     if (isAttendeeUser(user)) return getCurrentVisit(state)?.patient_id === event.id('patient_id');
     if (isPatientUser(user)) return isMine('patient_id');
+    // They keep the appointments of all providers.
+    if (isSchedulerUser(user) && isVisitUpcoming(event.text('to_state'))) return true;
     return event.id('provider_id') === undefined || isMine('provider_id');
   }
 
@@ -56,8 +58,10 @@ export class PracticeChannel extends ChannelBase {
     const providerID = event.id('preferred_physician_id');
     const isUnassigned = event.fields.preferred_physician_id === null;
     if (!visit || (providerID === undefined && !isUnassigned)) return;
-    // An appointment may have got another hour with it, which no event tells.
-    if (isVisitUpcoming(visit) && (await fetchVisit(this.app, visit.id))) return;
+    // What no event tells: an appointment may have got another hour with it, and who is handed over from a call no
+    // longer waits for anybody.
+    const isHandedOver = isVisitOpenToAll(visit) && isVisitActiveOrPending(visit);
+    if ((isVisitUpcoming(visit) || isHandedOver) && (await fetchVisit(this.app, visit.id))) return;
 
     const loading = this.loadProvider(visit, providerID);
     // The change shows also when its provider can't be loaded, which then is tried again.
@@ -124,6 +128,8 @@ export class PracticeChannel extends ChannelBase {
       title: langTerm(locale, 'provider_offline'),
       message: langTerm(locale, 'sorry_provider_not_available_select_different_provider', { name }),
       onClose: async () => {
+        // Called away to a visit meanwhile.
+        if (!this.isBeingRequestedNow(provider)) return;
         await this.store.dispatch(this.store.actions.resetSessionVisit());
         await this.app.getNavigationService().navigateTo({ flow: 'requestVisit', reset: true });
       },

@@ -1,9 +1,11 @@
 import { isSameID } from '#/core/domain/ids';
+import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { ID } from '#/core/records/id';
 import type { PharmacyRecord } from '#/core/records/pharmacy';
 import type { IntakeAnswers } from '#/core/records/question';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
 import { listOf } from '#/core/utils/lists';
 import { isFilled } from '#/core/utils/records';
 import type { StoreState } from '../template';
@@ -19,6 +21,7 @@ import { video } from './video';
 import {
   getCurrentVisit,
   getCurrentVisitProviderID,
+  getVisit,
   getVisitExistingAttendee,
   getVisitNewAttendee,
   getVisitPatient,
@@ -54,11 +57,36 @@ export const isCurrentVisitPaymentSkipped = (state: StoreState) => sessionVisitO
 export const getCurrentVisitPatient = (state: StoreState) =>
   getStoredUser(state, getCurrentVisitPatientID(state)) ?? getVisitPatient(state, getCurrentVisit(state));
 
+/**
+ * Whether another phone of the family has given the visit to somebody else than the patient whom this one shows. What may
+ * be this phone's own doing doesn't count.
+ */
+export function isVisitPassedOn(
+  state: StoreState,
+  visit: VisitRecord | undefined,
+  shownID: ID | null | undefined,
+): boolean {
+  const family = getGuarantorAndDependents(state, getMasterUserID(state));
+  if (!visit?.patient_id || isSameID(visit.patient_id, shownID)) return false;
+  if (!family.some(({ id }) => isSameID(id, shownID))) return false;
+  const tried = isVisitPendingSubmission(visit) && getVisit(state, visit.id)?.tried_patient_ids;
+  return !tried || !tried.some((id) => isSameID(id, visit.patient_id));
+}
+
+/** The visit at hand, once it is known that another phone has passed it on. */
+export function getPassedOnVisit(state: StoreState): VisitRecord | undefined {
+  const visit = getCurrentVisit(state);
+  return isVisitPassedOn(state, visit, getCurrentVisitPatientID(state)) ? visit : undefined;
+}
+
+/** Whether the signed-in patient has dependents, and perhaps a second phone in the family. */
+export const hasFamily = (state: StoreState) => getGuarantorAndDependents(state, getMasterUserID(state)).length > 1;
+
 /** Whose visit is at hand or asked for, where the signed-in patient has a family. Elsewhere nobody could mistake it. */
 export function getFamilyPatient(state: StoreState): UserRecord | undefined {
   const family = getGuarantorAndDependents(state, getMasterUserID(state));
   const patient = getCurrentVisitPatient(state) ?? getCurrentUser(state);
-  return family.length > 1 ? family.find(({ id }) => isSameID(id, patient?.id)) : undefined;
+  return hasFamily(state) ? family.find(({ id }) => isSameID(id, patient?.id)) : undefined;
 }
 
 export const getCurrentVisitProvider = (state: StoreState) =>

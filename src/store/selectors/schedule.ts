@@ -23,9 +23,10 @@ export interface VisitWithDetails extends VisitRecord {
   completed: boolean;
 }
 
-/** How long a visit with the provider is booked for, in minutes. */
-export function getEstimatedDuration(state: StoreState, providerID: ID | null | undefined): number {
-  const preference = getPreferenceValue(state, 'estimated_duration_in_minutes', undefined, undefined, providerID);
+/** For how many minutes the visit is booked: its provider may have a length of their own, else its practice has one. */
+export function getEstimatedDuration(state: StoreState, visit: Partial<VisitRecord> | undefined): number {
+  const owners = [visit?.practice_id, visit?.preferred_physician_id, visit?.id, visit?.visit_type_id] as const;
+  const preference = getPreferenceValue(state, 'estimated_duration_in_minutes', undefined, ...owners);
   const minutes = toNumber(preference, DEFAULT_DURATION_MINUTES);
   return minutes > 0 ? minutes : DEFAULT_DURATION_MINUTES;
 }
@@ -51,12 +52,11 @@ const sameList = memoize((...visits: VisitWithDetails[]) => visits);
 export const getScheduledVisitsWithDetails = createSelector([(state: StoreState) => state], (state) => {
   const now = Date.now();
   const visits = getScheduledVisits(state).map((visit) => {
-    const providerID = visit.preferred_physician_id;
     return withDetails(
       visit,
       getStoredUser(state, visit.patient_id),
-      getStoredUser(state, providerID),
-      getEstimatedDuration(state, providerID),
+      getStoredUser(state, visit.preferred_physician_id),
+      getEstimatedDuration(state, visit),
       startOf(visit).valueOf() < now,
     );
   });

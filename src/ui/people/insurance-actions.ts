@@ -4,7 +4,13 @@ import { mixinFactory } from '#/component/component-factory';
 import type { AwaitingOption } from '#/component/health-documents';
 import { loadInsuranceData } from '#/component/load-insurance';
 import { type EligibilityOutcome, evaluateEligibility } from '#/core/domain/eligibility';
-import { insuranceDataNeedsMigration, migrateInsuranceData, withVerificationNeed } from '#/core/domain/insurance';
+import {
+  belongTogether,
+  insuranceDataNeedsMigration,
+  migrateInsuranceData,
+  wasPolicyWritten,
+  withVerificationNeed,
+} from '#/core/domain/insurance';
 import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
@@ -18,6 +24,9 @@ import { loadVisitPrice } from './visit-price';
 /** What the server records for a patient without insurance, in any language. */
 const NO_INSURANCE_TERMS = 'I do not have or do not wish to use insurance';
 
+/** The type of the error that tells of another policy, which has come meanwhile and stays. */
+export const INSURANCE_CHANGED = 'InsuranceChanged';
+
 type Maybe<Value> = Value | null | undefined;
 type DocumentOptions = ReadOptions & WriteOptions & AwaitingOption;
 
@@ -29,6 +38,8 @@ export interface InsuranceUpdate {
   userID: Maybe<ID>;
   /** The text that was accepted. */
   insuranceAgreement?: Maybe<string>;
+  /** What the same form has sent before. It may have arrived though its answer was lost. */
+  sentBefore?: readonly InsuranceData[];
 }
 
 export interface EligibilityCheck {
@@ -82,21 +93,41 @@ export const InsuranceActions = mixinFactory(
         return data;
       }
 
-      async updateInsuranceDataAction(args: InsuranceUpdate, options: DocumentOptions = {}): Promise<void> {
+      /** Gives the policy as it is stored by now. */
+      async updateInsuranceDataAction(args: InsuranceUpdate, options: DocumentOptions = {}): Promise<InsuranceData> {
         checkRequiredArguments('updateInsuranceData', ['healthRecord', 'insuranceData', 'practiceID', 'userID'], args);
         const { healthRecord, insuranceData: insurance, practiceID, userID } = args;
         const documentOptions = { ...options, awaitingState: options.awaitingState ?? 'save' };
         const stored = (await this.getHealthDocument(healthRecord, documentOptions))?.insurance;
 
         try {
-          const changes = { insurance: withVerificationNeed(stored, insurance) };
-          await this.updateHealthDocument(healthRecord, changes, documentOptions);
+          const written = await this.writePolicy({ ...args, insuranceData: insurance }, stored, documentOptions);
           const terms = insurance.no_insurance ? NO_INSURANCE_TERMS : args.insuranceAgreement;
           if (terms) await this.ombrixAPI('createTermsAgreement', { practiceID, userID, terms });
           await this.dropCurrentVisitPrice();
+          return written;
         } catch (originalError) {
-          this.throwError('API', this.langTerm('error_while_trying_to_save_insurance_information'), { originalError });
+          if (this.errorIsType(INSURANCE_CHANGED, originalError)) throw originalError;
+          return this.throwError('API', this.langTerm('error_while_trying_to_save_insurance_information'), {
+            originalError,
+          });
         }
+      }
+
+      /** Fails where another device has saved another policy since the one that was seen. */
+      private async writePolicy(
+        update: InsuranceUpdate & { insuranceData: InsuranceData },
+        stored: Maybe<InsuranceData>,
+        options: DocumentOptions,
+      ): Promise<InsuranceData> {
+        const { healthRecord, insuranceData: insurance, sentBefore = [] } = update;
+        const changes = { insurance: withVerificationNeed(stored, insurance) };
+        const written = (await this.updateHealthDocument(healthRecord, changes, options))?.insurance;
+        if (!written || wasPolicyWritten(written, insurance)) return written ?? insurance;
+        if (!sentBefore.some((sent) => belongTogether(sent, written)))
+          this.throwError(INSURANCE_CHANGED, this.langTerm('insurance_changed_meanwhile'));
+        // Their own, which had arrived without an answer.
+        return this.writePolicy(update, written, { ...options, seen: { insurance: written } });
       }
 
       /** An empty `pricing` has the price calculated again. */

@@ -10,10 +10,9 @@ interface Owner {
   getAPI(): Pick<API, 'ombrixAPI'>;
 }
 
-/** Whoever signed in and the dependents, as the server has them now. Nothing after a sign-out. */
+/** Whoever signed in and the dependents, as the server has them now. */
 export async function loadAccount(owner: Owner): Promise<readonly UserRecord[] | undefined> {
-  const answer = await reload(owner, async () => (await owner.getAPI().ombrixAPI.getUser({})).data);
-  return answer?.users;
+  return (await reload(owner, async () => (await owner.getAPI().ombrixAPI.getUser({})).data)).users;
 }
 
 /** For what shows the account of whoever signed in, or the dependents in it. */

@@ -9,6 +9,7 @@ import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
 import { get } from '#/core/utils/records';
+import { DISMISSAL } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { InsuranceActions } from './insurance-actions';
 
 export interface UserUpdateOptions {
@@ -122,9 +123,13 @@ export const UserActions = mixinFactory(
       ): Promise<boolean> {
         // Of what the form has left alone, the answer to the save tells the newest.
         const person = { ...this.getStore(({ state, selectors }) => selectors.getStoredUser(state, user)), ...changes };
-        const hasDeviated = await this.hasDeviatedFromInsuranceInfo(person, user, awaitingState);
-        if (hasDeviated) await this.updatePolicyHolder(person, user, awaitingState);
-        return hasDeviated;
+        const hasDeviated = () => this.hasDeviatedFromInsuranceInfo(person, user, awaitingState);
+        if (!(await hasDeviated())) return false;
+        // Another phone may have made it somebody else's policy since it was read.
+        await this.readInsurance(user, awaitingState, true);
+        if (!(await hasDeviated())) return false;
+        await this.updatePolicyHolder(person, user, awaitingState);
+        return true;
       }
 
       /** Whether the user holds their own policy, and it names them otherwise than the values do. */
@@ -148,9 +153,11 @@ export const UserActions = mixinFactory(
       private async readInsurance(
         user: UserRecord | undefined,
         awaitingState: string | undefined,
+        force = false,
       ): Promise<InsuranceData> {
         try {
-          return (await this.getHealthDocument(this.getHealthRecordOf(user), { awaitingState }))?.insurance ?? {};
+          const record = this.getHealthRecordOf(user);
+          return (await this.getHealthDocument(record, { awaitingState, force }))?.insurance ?? {};
         } catch (error) {
           this.showToastError(error);
           throw error;
@@ -180,8 +187,11 @@ export const UserActions = mixinFactory(
         this.showAlertModal({
           title: this.langTerm('insurance_changes_made_to_personal_information', { name }),
           message: this.langTerm('insurance_please_reverify_most_recent_changes', { name }),
-          // Also for who has gone back during the save, and reads it on another page.
-          onClose: () => this.runHandler(() => this.getNavigationService().navigateTo(INSURANCE_FORM)),
+          // Also for who has gone back during the save, and reads it on another page. Not for who is called away from it.
+          onClose: ({ result }) => {
+            if (result === DISMISSAL.result) return;
+            this.runHandler(() => this.getNavigationService().navigateTo(INSURANCE_FORM));
+          },
         });
       }
     },

@@ -135,12 +135,13 @@ export const VideoChatActions = mixinFactory(
         });
       }
 
-      /** Loads the visit into the session, starts it and opens the video page. A failure is shown, not passed on. */
-      async startVisit(visit: VisitRecord, isPatient = false): Promise<void> {
-        if (this.isStartingVisit) return;
+      /** Loads the visit into the session, starts it and opens the video page. A failure is told, and gives false. */
+      async startVisit(visit: VisitRecord, isPatient = false): Promise<boolean> {
+        if (this.isStartingVisit) return false;
         this.isStartingVisit = true;
         try {
-          if (await this.openVisitInSession(visit)) await this.runTransitionAction('startVisit', visit, isPatient);
+          if (!(await this.openVisitInSession(visit))) return false;
+          return Boolean(await this.runTransitionAction('startVisit', visit, isPatient));
         } finally {
           this.isStartingVisit = false;
         }

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, userEvent, waitFor } from '@testing-library/react-native';
 import type { ChannelRecord } from '#/core/records/channel';
+import { createResolvable } from '#/core/utils/promises';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { NotificationsPanel } from './notifications-panel';
 
@@ -152,4 +153,17 @@ test('a switch leaves the address as it is by now, and shows it', async () => {
     expect(ombrixAPI.updateChannel).toHaveBeenCalledWith({ data: { ...OWN, target, is_active: false } }),
   );
   expect(await screen.findByDisplayValue(target)).toBeVisible();
+});
+
+test('a switch that still waits at the sign-out is not sent in the session of the next person', async () => {
+  const { app, calls } = await open('patient');
+  const { ombrixAPI } = app.api;
+  const answer = createResolvable<never>();
+  jest.spyOn(ombrixAPI, 'getUser').mockImplementation(() => app.api.withinSession(answer));
+  await press('emailToggle');
+  await waitFor(() => expect(ombrixAPI.getUser).toHaveBeenCalled());
+  app.api.resetState();
+  await act(async () => answer.resolve({ data: {} } as never));
+  expect(calls).toEqual([]);
+  expect(app.toasts).toEqual([]);
 });

@@ -39,8 +39,10 @@ export const DependentQuestionPage = pageFactory(
       async transferVisitAction(visit: VisitRecord, user: UserRecord): Promise<void> {
         const { dependent } = await this.ombrixAPI('transferVisit', { visitID: visit.id });
         if (!dependent) throw new Error(this.langTerm('unknown_error'));
+        const isCurrent = this.getStore(({ state, selectors }) => selectors.getCurrentVisitID(state) === visit.id);
         await this.getStore().multiDispatchUpdate({
           data: {
+            session: isCurrent ? { visit: { patientID: dependent.id } } : {},
             visits: [{ ...visit, patient_id: dependent.id }],
             users: [{ id: user.id, ...NO_IDENTITY, dependents: [dependent] }, dependent],
           },

@@ -5,6 +5,7 @@ import { hasProviderAsPrimaryRole, isPatientUser } from '#/core/domain/roles';
 import { getStateName, stateList, type USState } from '#/core/domain/us-states';
 import type { ID } from '#/core/records/id';
 import type { PracticeRecord } from '#/core/records/practice';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { get } from '#/core/utils/records';
 import { escapeValidatorValue } from '#/core/validation/specification';
 import { type Locale, langTerm } from '#/locales/terms';
@@ -106,7 +107,7 @@ export const VerifyLocationPage = pageFactory(
 
       /** The state's code. Asks the device itself: a remembered position or the network's would prove nothing. */
       async getCurrentLocationFromGPSAction(): Promise<string> {
-        const { latitude: lat, longitude: lng } = await locate(POSITION_TIME_LIMIT);
+        const { latitude: lat, longitude: lng } = await this.getAPI().withinSession(locate(POSITION_TIME_LIMIT));
         const address = await this.mapsAPI('getAddressByLatLng', { lat, lng }).catch(() => undefined);
         if (!address?.state) throw new Error('No States found');
         return address.state;
@@ -129,6 +130,7 @@ export const VerifyLocationPage = pageFactory(
           const text = this.langTerm('location_autodetected_to_state', { currentState: code });
           await this.runTransitionAction('updateLocation', this.getState('user')?.id, { state_code: code, text });
         } catch (error) {
+          if (error instanceof SessionEndedError) return;
           this.offerWayOut(get(error, 'code'));
           return;
         }

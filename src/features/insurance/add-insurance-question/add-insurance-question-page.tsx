@@ -1,5 +1,6 @@
 import type { HealthRecordReference } from '#/api/vault/health-records';
 import type { ResolveArgs } from '#/component/store-binding';
+import { wasPolicyWritten } from '#/core/domain/insurance';
 import { isDependentUser } from '#/core/domain/roles';
 import type { InsuranceData } from '#/core/records/insurance';
 import { pageFactory } from '#/ui/frame/pages/page-factory';
@@ -32,9 +33,19 @@ export const AddInsuranceQuestionPage = pageFactory(
   },
   ({ Parent }) =>
     class AddInsuranceQuestionPage extends Parent {
+      /** What a "No" is said about: nothing, or what the patient has come back from. */
+      private policyAtOpening?: InsuranceData;
+
       override resolveState(args: ResolveArgs) {
         const user = args.selectors.getCurrentUser(args.state);
         return { ...super.resolveState(args), subject: isDependentUser(user) ? user : undefined };
+      }
+
+      override componentMounting(): void {
+        super.componentMounting();
+        this.policyAtOpening = this.getStore(({ state, selectors }) =>
+          selectors.getUserInsurance(state, selectors.getCurrentUserID(state)),
+        );
       }
 
       override getPageHeaderProps(...overrides: (SlateHeaderProps | null | undefined)[]): SlateHeaderProps {
@@ -46,18 +57,24 @@ export const AddInsuranceQuestionPage = pageFactory(
         return super.getPageHeaderProps(own, this.props, ...overrides);
       }
 
+      /** False where another device has added a policy since the question was asked: that stays. */
       async updateInsuranceAction(
         healthRecord: HealthRecordReference | undefined,
         insurance: InsuranceData,
-      ): Promise<void> {
-        await this.updateHealthDocument(healthRecord, { insurance }, { awaitingState: false });
+      ): Promise<boolean> {
+        const options = { awaitingState: false, seen: { insurance: this.policyAtOpening } } as const;
+        const written = (await this.updateHealthDocument(healthRecord, { insurance }, options))?.insurance;
+        return !written || wasPolicyWritten(written, insurance);
       }
 
       override async onNo(): Promise<void> {
         const services = { app: this.getApp(), store: this.getStore() };
         const userID = services.store.selectors.getCurrentUserID(services.store.getState());
-        await this.runDataAction('updateInsurance', findPatientRecord(services, userID), { no_insurance: true });
-        await this.navigateTo({ page: 'EnrollmentSuccessPage', reset: true });
+        const record = findPatientRecord(services, userID);
+        const isDeclined = await this.runDataAction('updateInsurance', record, { no_insurance: true });
+        const message = this.langTerm('insurance_added_meanwhile');
+        const toast = isDeclined ? undefined : ({ type: 'warning', message } as const);
+        await this.navigateTo({ page: 'EnrollmentSuccessPage', reset: true, toast });
       }
 
       /** Forced, because somebody who said no before has nothing left to fill in. */

@@ -10,7 +10,7 @@ import { isRecord } from '#/core/utils/records';
 import type { InsuranceType } from '#/store/selectors/insurance';
 import { FieldsHelper } from '#/ui/fields/fields-helper';
 import { Formable } from '#/ui/fields/formable';
-import { InsuranceActions } from '#/ui/people/insurance-actions';
+import { INSURANCE_CHANGED, InsuranceActions } from '#/ui/people/insurance-actions';
 import { findPatientRecord } from '#/ui/people/patient-insurance';
 import {
   completePolicy,
@@ -63,8 +63,10 @@ export const PolicyLayer = componentFactory(
     class PolicyLayer extends Parent {
       declare readonly props: InsuranceFormProps;
       private savedPolicy?: InsuranceData;
-      /** What the form was filled from. */
-      private loadedPolicy?: InsuranceData;
+      /** What the vault held when the form was filled or saved last. */
+      private storedPolicy?: InsuranceData;
+      /** Also those whose save had no answer. */
+      private readonly sentPolicies: InsuranceData[] = [];
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -105,7 +107,7 @@ export const PolicyLayer = componentFactory(
           const stored = await this.waitOn('data', () =>
             this.loadInsuranceDataAction({ healthRecord: this.getHealthRecord(), user }),
           );
-          this.loadedPolicy = stored;
+          this.storedPolicy = stored;
           const partner = getPolicyPartner(stored);
           const isAccepted =
             this.isViewOnly() || !isTradingPartnerManual(partner) || this.getState('practiceAcceptsManualInsurance');
@@ -138,6 +140,12 @@ export const PolicyLayer = componentFactory(
         this.setState({ insuranceData: this.cleanupInsuranceData(this.readPolicy()) });
       }
 
+      /** The fields take their values only as they are drawn first. */
+      private showNewestPolicy(): void {
+        this.savedPolicy = undefined;
+        this.setState({ insuranceData: undefined }, this.loadPolicy);
+      }
+
       /** Before there is a form, there is nothing to send. The patient reads why. */
       private requirePolicy(): void {
         const { loadFailure, insuranceData } = this.getState();
@@ -156,9 +164,16 @@ export const PolicyLayer = componentFactory(
           practiceID,
           userID: isDependentUser(insuranceUser) ? masterUserID : insuranceUser?.id,
           insuranceAgreement: this.getCurrentModeAgreement(),
+          sentBefore: [...this.sentPolicies],
         };
-        const seen = { insurance: this.savedPolicy ?? this.loadedPolicy };
-        await this.runNamedAction('updateInsuranceData', update, { seen });
+        this.sentPolicies.push(insuranceData);
+        const seen = { insurance: this.storedPolicy };
+        try {
+          this.storedPolicy = await this.runNamedAction('updateInsuranceData', update, { seen });
+        } catch (error) {
+          if (this.errorIsType(INSURANCE_CHANGED, error)) this.showNewestPolicy();
+          throw error;
+        }
         this.savedPolicy = insuranceData;
         this.setState({ insuranceData });
       }

@@ -18,6 +18,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { LoadFailure } from '#/ui/toolkit/lists/load-failure/load-failure';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
+import { checkPatient } from '#/ui/visits/request-patient';
 import { scheduleVisitPageStyles } from './schedule-visit-page-styles';
 
 interface Choice {
@@ -80,7 +81,7 @@ export const ScheduleVisitPage = pageFactory(
           scheduledAt,
           provider: selectors.getCurrentVisitProvider(state),
           practiceID: selectors.getCurrentPracticeID(state),
-          estimatedDuration: selectors.getEstimatedDuration(state, selectors.getCurrentVisitProviderID(state)),
+          estimatedDuration: selectors.getEstimatedDuration(state, visit),
         };
       }
 
@@ -159,6 +160,7 @@ export const ScheduleVisitPage = pageFactory(
           return dispatch(isKept ? resetSessionVisitScheduledAt() : updateSessionVisitScheduledAt(time));
         }
 
+        await checkPatient({ app: this.getApp(), store: this.getStore() }, visit);
         await this.ombrixAPI('updateVisitScheduledAt', { visitID: visit.id, time, estimatedDuration });
         await multiDispatch([
           actions.updateVisits([{ id: visit.id, scheduled_at: time, updated_at: dayjs().format() }]),

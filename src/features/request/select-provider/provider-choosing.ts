@@ -9,6 +9,7 @@ import { SingleChoice } from '#/features/request/single-choice';
 import { PatientHomeBasePage } from '#/ui/frame/base-pages/patient-home-base-page';
 import { readInsurance } from '#/ui/people/patient-insurance';
 import type { ProviderChoice } from '#/ui/people/provider-row/provider-row';
+import { checkPatient } from '#/ui/visits/request-patient';
 import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 import { createVisitForProvider, VISIT_REQUEST, type VisitWish } from './create-visit';
 
@@ -101,11 +102,13 @@ export const ProviderChoosing = componentFactory(
 
       async updateProviderAction(visit: VisitRecord, { providerID, prefersFirstAvailable }: VisitWish): Promise<void> {
         const store = this.getStore();
+        const services = { app: this.getApp(), store };
+        await checkPatient(services, visit);
         const answer = await this.ombrixAPI('updateVisitPreferredPhysician', {
           visitID: visit.id,
           providerID,
           firstAvailable: prefersFirstAvailable,
-          insurance: await readInsurance({ app: this.getApp(), store }, visit.patient_id),
+          insurance: await readInsurance(services, visit.patient_id),
         });
         await storeChangedRequest(store, visit, answer, { providerID, prefersFirstAvailable });
       }

@@ -166,8 +166,9 @@ export const VisitConfirmationPage = pageFactory(
       }
 
       renderAgreement(): ReactNode {
+        // Another phone may give the request to somebody else, for whom nobody has agreed yet.
         return (
-          <Form ref={this.setFormReference}>
+          <Form key={this.getState('patient')?.id} ref={this.setFormReference}>
             <CheckBoxField field="billingNoticeAgreed" testID="agreementCheckbox">
               <VerbiageView
                 verbiage={this.getState('billingNoticeVerbiage')}

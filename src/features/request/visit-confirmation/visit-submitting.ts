@@ -85,10 +85,8 @@ export const VisitSubmitting = componentFactory(
       }
 
       async submitVisitAction(visit: VisitRecord, chosenTime: string | null | undefined): Promise<void> {
-        await Promise.all([
-          this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id }),
-          restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit),
-        ]);
+        await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
+        await this.ombrixAPI('createVisitTermsAgreement', { visitID: visit.id });
         if (isVisitPendingSubmission(visit)) {
           await this.writeTypedAnswers(visit);
           return this.handIn(visit);
@@ -118,7 +116,7 @@ export const VisitSubmitting = componentFactory(
 
       private async moveTo(visit: VisitRecord, time: string): Promise<void> {
         const slot = this.getStore(({ state, selectors }) => ({
-          estimatedDuration: selectors.getEstimatedDuration(state, visit.preferred_physician_id),
+          estimatedDuration: selectors.getEstimatedDuration(state, visit),
           athenaAppointmentID: selectors.getCurrentVisitAthenaAppointmentID(state),
         }));
         const visitID = visit.id;

@@ -18,6 +18,7 @@ import { Button } from '#/ui/toolkit/buttons/button/button';
 import { NavigationButtons } from '#/ui/toolkit/buttons/navigation-buttons/navigation-buttons';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { ATTACHMENT_LIMIT_MB, AttachmentsFragment } from '#/ui/visits/attachments-fragment/attachments-fragment';
+import { checkPatient } from '#/ui/visits/request-patient';
 import { checkEligibility, stayOnFailure } from '../entry-checks';
 import { restoreShownChoices } from '../shown-choices';
 import { getRequestQuestionAnswers, type RequestAnswers, toFieldName, toFormQuestion } from './intake-answers';
@@ -80,6 +81,8 @@ export const VisitDetailsPage = pageFactory(
     class VisitDetailsPage extends Parent {
       private readonly attachmentsFragment = createRef<InstanceOf<typeof AttachmentsFragment>>();
       private visitID: ID | undefined;
+      /** Whom the answers are about. */
+      private patientID: ID | null | undefined;
       /** Whoever opens the form again may have come from the summary, where another patient can be chosen. */
       private isReopened = false;
       /** How often an answer was changed, and how often by the time of the latest save. */
@@ -103,6 +106,7 @@ export const VisitDetailsPage = pageFactory(
       override componentMounted(): void {
         super.componentMounted();
         this.visitID = this.getState('visit')?.id;
+        this.patientID = this.getStore(({ state, selectors }) => selectors.getCurrentVisitPatientID(state));
         this.isReopened = this.getStore(({ state }) => Boolean(state.data.session.visit.questions));
       }
 
@@ -193,8 +197,12 @@ export const VisitDetailsPage = pageFactory(
 
       /** What stands in the form. Nothing once the visit has been requested: the provider reads those answers. */
       private readDraft(): RequestAnswers | undefined {
-        const visit = this.getStore(({ state, selectors }) => selectors.getCurrentVisit(state));
+        const { visit, patientID } = this.getStore(({ state, selectors }) => ({
+          visit: selectors.getCurrentVisit(state),
+          patientID: selectors.getCurrentVisitPatientID(state),
+        }));
         if (!visit || visit.id !== this.visitID || !isVisitPendingSubmission(visit)) return undefined;
+        if (patientID !== this.patientID) return undefined;
         if (!this.getReference('form')) return undefined;
         return getRequestQuestionAnswers(this.getState('questions'), this.getFormData(false));
       }
@@ -225,8 +233,9 @@ export const VisitDetailsPage = pageFactory(
         void this.keepTypedAnswers();
         const seen = this.getState('visitPHIDoc')?.document ?? undefined;
         const earlier = this.getStore(({ state }) => state.data.session.visit.questions);
+        const services = { app: this.getApp(), store: this.getStore() };
         // A change of patient takes the document into another vault.
-        if (this.isReopened) await restoreShownChoices({ app: this.getApp(), store: this.getStore() }, visit);
+        await (this.isReopened ? restoreShownChoices(services, visit) : checkPatient(services, visit));
 
         const { attachments, visitTypeID } = this.getState();
         if (attachments.length > 0)

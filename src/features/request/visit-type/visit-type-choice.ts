@@ -4,6 +4,7 @@ import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import type { WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { findPatientRecord, type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+import { checkPatient } from '#/ui/visits/request-patient';
 import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 
 async function changeVisitType(services: RequestServices, visit: VisitRecord, visitTypeID: ID): Promise<void> {
@@ -13,6 +14,7 @@ async function changeVisitType(services: RequestServices, visit: VisitRecord, vi
   const [insurance, offers] = await Promise.all([
     readInsurance(services, visit.patient_id),
     api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs: [offer] }),
+    checkPatient(services, visit),
   ]);
   const answer = await api.updateVisitVisitType({ visitID: visit.id, visitTypeID, insurance });
   void services.store.multiDispatchUpdate({ data: offers.data });

@@ -150,7 +150,7 @@ export const ScheduleListPanel = componentFactory(
 
       override leaveCanceledVisit(): void {}
 
-      onStartVisit({ visit }: VisitRowPress): Promise<void> {
+      onStartVisit({ visit }: VisitRowPress): Promise<unknown> {
         this.abandonOpening();
         return this.startVisit(visit);
       }

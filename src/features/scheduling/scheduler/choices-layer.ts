@@ -193,8 +193,8 @@ export const ChoicesLayer = componentFactory(
       }
 
       getDuration(): number {
-        const { provider } = this.getState();
-        return this.getStore(({ state, selectors }) => selectors.getEstimatedDuration(state, provider?.id));
+        const visit = { ...this.props.visit, ...toPlace(this.getState()) };
+        return this.getStore(({ state, selectors }) => selectors.getEstimatedDuration(state, visit));
       }
 
       /** Whether the chosen time may be taken by what this form itself has sent. */

@@ -113,7 +113,8 @@ export const VisitSurveyPage = pageFactory(
       async saveVisitSurveyAction(visitID: ID, visitSurveyID: ID, data: AnswerRecord[]) {
         const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, visitID));
         // The hanging up may not have reached the server, which takes ratings only of a visit that is over.
-        if (visit && isVisitActive(visit)) await this.endVisitAction(visit).catch(() => {});
+        if (visit && isVisitActive(visit))
+          await this.getAPI().withinSession(this.endVisitAction(visit).catch(() => {}));
         return this.ombrixAPI('saveVisitSurvey', { visitID, visitSurveyID, data });
       }
 

@@ -55,7 +55,7 @@ export const WaitingRoomPanel = componentFactory(
         );
       }
 
-      onStartVisit({ visit }: VisitRowPress): Promise<void> {
+      onStartVisit({ visit }: VisitRowPress): Promise<unknown> {
         this.abandonOpening();
         return this.startVisit(visit);
       }

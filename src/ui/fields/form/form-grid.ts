@@ -15,7 +15,7 @@ export interface FormCell {
 
 export interface GridOptions {
   columns?: number;
-  /** Without it a phone shows one column. */
+  /** Without it a phone shows one column, as it always does in large letters. */
   forceMobileColumns?: boolean;
 }
 

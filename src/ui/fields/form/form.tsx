@@ -235,9 +235,10 @@ export const Form = componentFactory(
 
       override render(children?: ReactNode): ReactNode {
         const { style, testID } = this.props;
+        const grid = this.styleProp('HAS_LARGE_LETTERS') ? {} : this.props;
         return (
           <View style={this.style('container', this.getParentForm() && 'nestedContainer', style)} testID={testID}>
-            {layOutCells(this.getChildren(children), this.props).map(this.renderCell)}
+            {layOutCells(this.getChildren(children), grid).map(this.renderCell)}
           </View>
         );
       }

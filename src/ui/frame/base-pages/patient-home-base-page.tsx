@@ -10,13 +10,13 @@ import type { VisitRecord } from '#/core/records/visit';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isModalSuppressed, type SuppressibleModal } from '#/core/suppressed-modals';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
-import { readInsurance } from '#/ui/people/patient-insurance';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { type ProviderChoice, ProviderRow, type ProviderRowProps } from '#/ui/people/provider-row/provider-row';
 import { renderSeparatorFactory } from '#/ui/toolkit/layout/separator/separator';
 import { MessageRow } from '#/ui/toolkit/lists/message-row/message-row';
 import { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
 import { ScheduledVisitConfirmModal } from '#/ui/visits/dialogs/scheduled-visit-confirm-modal/scheduled-visit-confirm-modal';
+import { changePatient, checkPatient } from '#/ui/visits/request-patient';
 import { storeChangedRequest } from '#/ui/visits/store-changed-request';
 import { VideoChatActions } from '#/ui/visits/video-chat-actions';
 import { askAbout } from '#/ui/visits/visit-question';
@@ -172,19 +172,14 @@ export const PatientHomeBasePage = componentFactory(
       }
 
       private async changeVisitPatient(visit: VisitRecord, patientID: ID): Promise<void> {
-        const change = await this.preparePatientChange(visit, patientID);
+        const services = { app: this.getApp(), store: this.getStore() };
+        await checkPatient(services, visit);
         const answers = this.getStore(({ state, selectors }) => selectors.getVisitHealthRecord(state, visit));
         await this.zemloxAPI('movePHIDocument', this, answers, async () => {
-          const answer = await this.ombrixAPI('updateVisitPatient', change);
+          const answer = await changePatient(services, visit, patientID);
           if (this.isFormerPatientKept(visit)) await this.returnToFormerPatient(visit);
-          else await storeChangedRequest(this.getStore(), visit, answer, { patientID });
+          else await storeChangedRequest(services.store, visit, answer, { patientID });
         });
-      }
-
-      /** The insurance is that of the new patient, not of the one whose visit it was. */
-      private async preparePatientChange(visit: VisitRecord, patientID: ID) {
-        const insurance = await readInsurance({ app: this.getApp(), store: this.getStore() }, patientID);
-        return { visitID: visit.id, patientID, insurance };
       }
 
       /**
@@ -201,10 +196,8 @@ export const PatientHomeBasePage = componentFactory(
       private async returnToFormerPatient({ id }: VisitRecord): Promise<void> {
         const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, id));
         if (!visit?.patient_id || !isVisitPendingSubmission(visit)) return;
-        await this.preparePatientChange(visit, visit.patient_id)
-          .then((change) => this.ombrixAPI('updateVisitPatient', change))
-          // Made up for before the request is handed in.
-          .catch(() => {});
+        // What fails is made up for before the request is handed in.
+        await changePatient({ app: this.getApp(), store: this.getStore() }, visit, visit.patient_id).catch(() => {});
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },

@@ -221,6 +221,8 @@ export const SelectUserField = componentFactory(
       onSelectUser(user: UserRecord): void {
         this.togglePopup(false);
         this.getFieldReference()?.blur?.();
+        // The list has found people whom the store may lack, and a provider is booked by settings of their own.
+        void this.getStore().multiDispatchUpdate({ data: { preferences: user.preferences } });
         this.value(user, { userInitiated: true });
       }
 

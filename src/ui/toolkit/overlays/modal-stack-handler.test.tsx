@@ -30,6 +30,15 @@ test('only the top modal shows, and the one under it comes back as it was', asyn
   expect(screen.getByLabelText('Text')).toBe(input);
 });
 
+test('what opens over a modal on whose answer somebody waits lies beneath it', async () => {
+  const { openModal } = renderWithModals();
+  await openModal(<AlertModal message="Called" denyButtonCaption="Later" staysOnTop />);
+  await openModal(<AlertModal message="Saved" />);
+  expect(screen.queryByText('Saved')).toBeNull();
+  await press('Later');
+  expect(screen.getByText('Saved')).toBeOnTheScreen();
+});
+
 test('a modal has the keyboard go, which would cover it', async () => {
   const dismiss = jest.fn();
   replaceFacility(keyboard, { dismiss });

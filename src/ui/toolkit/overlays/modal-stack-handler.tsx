@@ -11,6 +11,8 @@ import { askHandler, DISMISSAL, type ModalHandler, type ModalResult } from '#/ui
 
 type ModalEntry = ReactElement<{ id?: string; onClose?: ModalHandler }>;
 
+const staysOnTop = (modal: ReactElement) => get(modal.props, 'staysOnTop') === true;
+
 const NO_MODALS: readonly ReactElement[] = [];
 
 /** Gives its host a stack of modals. The host draws `<ModalManager modals={this.getModals()} />`. */
@@ -35,7 +37,7 @@ export const ModalStackHandler = mixinFactory(
         return this.pushModal(<ConfirmModal {...options} />);
       }
 
-      /** The first opened first. */
+      /** The top one last. */
       getModals(): readonly ReactElement[] {
         return this.getState({ _modals: NO_MODALS })._modals;
       }
@@ -58,7 +60,8 @@ export const ModalStackHandler = mixinFactory(
 
         const entry = cloneElement(given, { id, key: id, onClose });
         keyboard.dismiss();
-        this.setState({ _modals: [...this.getModals(), entry] });
+        const modals = [...this.getModals(), entry];
+        this.setState({ _modals: [...modals.filter((modal) => !staysOnTop(modal)), ...modals.filter(staysOnTop)] });
         return () => onClose({ ...DISMISSAL });
       }
 

@@ -14,6 +14,7 @@ import { MessageRow } from '#/ui/toolkit/lists/message-row/message-row';
 import { AdvancedText } from '#/ui/toolkit/text/advanced-text/advanced-text';
 import { Attachment } from '#/ui/visits/attachment/attachment';
 import { getAttachmentFileName } from '#/ui/visits/attachment/attachment-types';
+import { checkPatient } from '../request-patient';
 import { attachmentsFragmentStyles } from './attachments-fragment-styles';
 import { notePictureVisit, takeLostPicture } from './lost-picture';
 
@@ -62,7 +63,8 @@ export const AttachmentsFragment = componentFactory(
         };
       }
 
-      uploadAttachmentAction(user: UserRecord | undefined, visit: VisitRecord, attachment: AttachmentRecord) {
+      async uploadAttachmentAction(user: UserRecord | undefined, visit: VisitRecord, attachment: AttachmentRecord) {
+        await checkPatient({ app: this.getApp(), store: this.getStore() }, visit);
         return this.ombrixAPI('attachmentUpload', {
           vaultAccessToken: user?.vault_access_token,
           vaultID: visit.vault_id,
@@ -72,7 +74,8 @@ export const AttachmentsFragment = componentFactory(
         });
       }
 
-      removeAttachmentAction(visit: VisitRecord, attachment: AttachmentRecord) {
+      async removeAttachmentAction(visit: VisitRecord, attachment: AttachmentRecord) {
+        await checkPatient({ app: this.getApp(), store: this.getStore() }, visit);
         return this.ombrixAPI('removeVisitAttachment', { visitID: visit.id, attachmentID: attachment.blob_id });
       }
 

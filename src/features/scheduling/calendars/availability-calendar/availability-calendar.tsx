@@ -63,7 +63,9 @@ export const AvailabilityCalendar = componentFactory(
           );
         }
         if (!isWanted()) return;
-        const slotMinutes = this.getStore(({ state, selectors }) => selectors.getEstimatedDuration(state, provider.id));
+        const slotMinutes = this.getStore(({ state, selectors }) =>
+          selectors.getEstimatedDuration(state, { preferred_physician_id: provider.id }),
+        );
         this.setState({ schedule: { providerID: provider.id, blocks: blocks ?? [], slotMinutes } });
       }
 

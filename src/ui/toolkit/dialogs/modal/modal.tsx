@@ -20,6 +20,8 @@ export interface ModalProps extends SlateProps {
   onClose?: ModalHandler;
   /** False keeps the modal when the overlay asks its layers to close. */
   autoClose?: boolean;
+  /** Somebody waits for the answer: whatever else opens lies beneath. */
+  staysOnTop?: boolean;
   /** Places the modal in its layer; it is centred otherwise. */
   calculateParentContainerStyle?: (modal: ReactElement) => StyleValue;
   /** False lifts the limits on the box's size. */

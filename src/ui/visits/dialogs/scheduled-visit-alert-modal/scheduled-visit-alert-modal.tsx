@@ -2,7 +2,7 @@ import { componentFactory } from '#/component/component-factory';
 import { isVisitActiveOrPending } from '#/core/domain/visit-states';
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
 import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
-import { askAbout } from '../../visit-question';
+import { askAbout, describeChange } from '../../visit-question';
 import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
 
 /** An appointment is due, and the patient can join it. */
@@ -23,11 +23,14 @@ export const ScheduledVisitAlertModal = componentFactory(
         };
       }
 
+      /** After a failure it stays, for another try, unless there is nothing left to start. */
       async onStart(press: DialogPress): CloseOutcome {
+        const { visit: seen } = this.props;
         const visit = this.getVisit();
         // As it was shown, so that a refusal tells what has become of it since. A call by now is joined.
-        await this.startVisit(isVisitActiveOrPending(visit) ? visit : this.props.visit, true);
-        return this.resolve(undefined, 1, press);
+        const hasStarted = await this.startVisit(isVisitActiveOrPending(visit) ? visit : seen, true);
+        if (!hasStarted && !describeChange(this, seen, this.getVisit())) return false;
+        return this.resolve(undefined, hasStarted ? 1 : 0, press);
       }
 
       override getButtons(): DialogButtons {

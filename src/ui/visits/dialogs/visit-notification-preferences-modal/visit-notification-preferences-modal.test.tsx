@@ -1,4 +1,5 @@
-import { screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { createResolvable } from '#/core/utils/promises';
 import { renderWithModals } from '#/testing/render-with-modals';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { VisitNotificationPreferencesModal } from './visit-notification-preferences-modal';
@@ -53,4 +54,19 @@ test.each([
   await expectOn(kinds, captions);
   unmount();
   expect(app.toasts).toEqual([]);
+});
+
+test('a second press that still waits at the sign-out is not sent in the session of the next person', async () => {
+  const { app, update, expectOn } = show(true);
+  const answer = createResolvable<{ id: number }>();
+  update.mockImplementation(() => app.api.withinSession(answer));
+  await userEvent.press(screen.getByLabelText('Phone'));
+  await expectOn(['voice'], ['Phone']);
+  await userEvent.press(screen.getByLabelText('Text'));
+  const pass = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  await pass();
+  app.api.resetState();
+  answer.resolve({ id: 0 });
+  await pass();
+  expect(update).toHaveBeenCalledTimes(2);
 });

@@ -75,9 +75,9 @@ export const VisitNotificationPreferencesModal = componentFactory(
       }
 
       onSwitch(value: boolean, kind: ChannelKind, otherKind: ChannelKind): void {
-        const change = this.lastChange.then(() =>
-          this.runDataAction('updateNotificationChannel', value, kind, otherKind),
-        );
+        const change = this.getAPI()
+          .withinSession(this.lastChange)
+          .then(() => this.runDataAction('updateNotificationChannel', value, kind, otherKind));
         this.lastChange = change.catch(() => {});
         this.runHandler(() => change);
       }

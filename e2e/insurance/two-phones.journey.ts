@@ -1,0 +1,150 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../harness/journey';
+import { openMyAccount, textField } from '../steps/enrollment';
+import { FAILED_REQUEST, loseAnswer } from '../steps/faults';
+import {
+  GOOD_NUMBER,
+  givePolicy,
+  openInsurance,
+  REFUSED_NUMBER,
+  sendPolicy,
+  TAKES_INSURANCE,
+} from '../steps/insurance';
+import { waitForSlideEnd } from '../steps/navigation';
+import { shownPage } from '../steps/sign-in';
+import { newestToast } from '../steps/toasts';
+
+const CEDAR = {
+  no_insurance: false,
+  trading_partner_id: 3,
+  trading_partner_name: 'Cedar Care',
+  relationship_to_patient: 'self',
+  policy_holder_first_name: 'Ann',
+  policy_holder_last_name: 'Sample',
+  policy_number: GOOD_NUMBER,
+  group_number: 'G-20',
+};
+const SPOUSES = {
+  ...CEDAR,
+  relationship_to_patient: 'spouse',
+  policy_holder_first_name: 'Bob',
+  policy_holder_last_name: 'Stone',
+  policy_holder_dob: '01/02/1980',
+};
+
+const PLAN = { preferences: TAKES_INSURANCE, people: { ann: {} } } as const;
+
+const sayNo = (page: Page) => shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'No' }).click();
+
+test('a "No" on the second phone leaves the policy that was entered on the first', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const { ann } = practice.people;
+  const [first, second] = [await openPhone(practice, { as: ann }), await openPhone(practice, { as: ann })];
+  await expect(shownPage(second, 'AddInsuranceQuestionPage')).toBeVisible();
+  await shownPage(first, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'Yes' }).click();
+  await givePolicy(first);
+  await expect(shownPage(first, 'InsurancePage')).toBeHidden();
+
+  await sayNo(second);
+  await expect(newestToast(second)).toContainText('Insurance has been added on another device meanwhile.');
+  await expect(shownPage(second, 'AddInsuranceQuestionPage')).toBeHidden();
+  const { document } = await platform.readDocument(ann.healthDocumentID);
+  expect(document).toMatchObject({ insurance: { policy_number: GOOD_NUMBER } });
+});
+
+test('who has gone back from an own policy that was refused can say "No"', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const { ann } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'Yes' }).click();
+  await givePolicy(page, REFUSED_NUMBER);
+  await expect(newestToast(page)).toContainText('Insurance not verified');
+  await page.getByRole('link', { name: 'Back' }).click();
+  await waitForSlideEnd(page);
+  await sayNo(page);
+  await expect(shownPage(page, 'AddInsuranceQuestionPage')).toBeHidden();
+  const { document } = await platform.readDocument(ann.healthDocumentID);
+  expect(document).toMatchObject({ insurance: { no_insurance: true } });
+});
+
+for (const [name, newer] of [
+  [
+    'of another insurer',
+    { ...CEDAR, trading_partner_id: null, trading_partner_name: 'Blue River', policy_number: 'B' },
+  ],
+  ['of the same insurer', { ...CEDAR, policy_number: '7999999' }],
+  ['of another holder', SPOUSES],
+] as const) {
+  test(`who corrects a policy reads of a newer one ${name}, and goes on with that`, async ({ platform, openPhone }) => {
+    const practice = await platform.makePractice(PLAN);
+    const { ann } = practice.people;
+    await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
+    const page = await openPhone(practice, { as: ann });
+    const form = await openInsurance(page);
+    await form.getByLabel('ID Number').fill('7333333');
+    await form.getByRole('checkbox').check();
+    await platform.writeDocument(ann.healthDocumentID, { insurance: newer });
+    await sendPolicy(page);
+
+    await expect(newestToast(page)).toContainText('Meanwhile the insurance was changed on another device.');
+    const stored = async () => (await platform.readDocument(ann.healthDocumentID)).document;
+    expect(await stored()).toMatchObject({ insurance: newer });
+    await expect(form.getByLabel('Insurance Company')).toHaveValue(newer.trading_partner_name);
+    await expect(form.getByLabel('ID Number')).toHaveValue(newer.policy_number);
+
+    await form.getByLabel('Group Number').fill('G-22');
+    await form.getByRole('checkbox').check();
+    await sendPolicy(page);
+    await expect(page.getByText('Successfully updated information!')).toBeVisible();
+    expect(await stored()).toMatchObject({ insurance: { ...newer, group_number: 'G-22' } });
+  });
+}
+
+test("a new name doesn't get into a policy that has another holder by now", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice(PLAN);
+  const { ann } = practice.people;
+  await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
+  const page = await openPhone(practice, { as: ann });
+  const account = await openMyAccount(page);
+  await textField(account, 'Last Name').fill('Rivers');
+  await platform.writeDocument(ann.healthDocumentID, { insurance: SPOUSES });
+  await account.getByRole('button', { name: 'Update' }).click();
+  await expect(page.getByText('Successfully updated information!')).toBeVisible();
+  expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({ insurance: SPOUSES });
+});
+
+async function loseNextAnswer(page: Page): Promise<void> {
+  let isLost = false;
+  await page.route('**/documents/*', (route) => {
+    if (isLost || route.request().method() !== 'PATCH') return route.fallback();
+    isLost = true;
+    return loseAnswer(route);
+  });
+}
+
+for (const [name, number] of [
+  ['as it is', '7111111'],
+  ['with another number', '7222222'],
+  ['with the former number', GOOD_NUMBER],
+] as const) {
+  test(`a policy whose save had no answer is sent again ${name}`, async ({ platform, openPhone, provokes }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await platform.makePractice(PLAN);
+    const { ann } = practice.people;
+    await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
+    const page = await openPhone(practice, { as: ann });
+    const form = await openInsurance(page);
+    await form.getByLabel('ID Number').fill('7111111');
+    await form.getByRole('checkbox').check();
+    await loseNextAnswer(page);
+    await sendPolicy(page);
+    await expect(newestToast(page)).toContainText('Error while trying to save');
+
+    await form.getByLabel('ID Number').fill(number);
+    await sendPolicy(page);
+    await expect(page.getByText('Successfully updated information!')).toBeVisible();
+    expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({
+      insurance: { policy_number: number },
+    });
+  });
+}

@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test';
+import type { PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
+import type { OpenPhone } from '../harness/journey';
+import { expect, test } from '../harness/journey';
+import { chooseFromMenu } from '../steps/navigation';
+import {
+  agreeAndSubmit,
+  choosePatient,
+  continueFromDetails,
+  giveReason,
+  providerAction,
+  REASON_QUESTION,
+  resumeRequest,
+} from '../steps/request-visit';
+import { shownPage } from '../steps/sign-in';
+import { answer, videoPage } from '../steps/video-visit';
+
+const summaryOf = (page: Page) => shownPage(page, 'VisitConfirmationPage');
+
+/** Ann has two children. Her phone and her husband's, signed in to the one account, show the request for Tom. */
+async function openFamily(platform: TestSwitches, openPhone: OpenPhone) {
+  const practice = await platform.makePractice({
+    preferences: { family_accounts: true },
+    people: {
+      ann: {},
+      tom: { guarantor: 'ann' },
+      lea: { guarantor: 'ann' },
+      doc: { role: 'physician' },
+      dan: { role: 'physician' },
+    },
+    visits: { toms: { state: 'unsubmitted', patient: 'tom', provider: 'doc', reason: 'Tom coughs' } },
+  });
+  const { ann } = practice.people;
+  const [mother, father] = [await openPhone(practice, { as: ann }), await openPhone(practice, { as: ann })];
+  for (const phone of [mother, father]) await expect(summaryOf(phone)).toContainText('Tom coughs');
+  return { practice, mother, father, ...practice.people };
+}
+
+async function giveToLea(father: Page): Promise<void> {
+  await father.getByRole('button', { name: 'Edit: Patient' }).click();
+  await choosePatient(father, 'Lea');
+  await father.getByRole('button', { name: 'Edit: Visit Details' }).click();
+  await giveReason(father, 'Lea has spots');
+  await expect(summaryOf(father)).toContainText('Lea has spots');
+}
+
+const editDetails = (page: Page) => page.getByRole('button', { name: 'Edit: Visit Details' }).click();
+const typeReason = (page: Page, reason: string) =>
+  shownPage(page, 'VisitDetailsPage').getByLabel(REASON_QUESTION).fill(reason);
+
+async function expectOneVisit(
+  platform: TestSwitches,
+  practice: PracticeSwitches,
+  expected: Record<string, unknown>,
+  reason: string,
+) {
+  const [visit, ...others] = await practice.storedVisits();
+  expect(others).toEqual([]);
+  expect(visit).toMatchObject(expected);
+  const { document } = await platform.readDocument(visit?.health_doc_id as string);
+  expect(document).toMatchObject({ reason: { response: reason } });
+}
+
+const NEWS = 'Tom Sample: This request has been given to Lea Sample meanwhile.';
+const FEVER = 'Tom has a fever';
+
+/** What the mother does about Tom, before and after the father has given the request to Lea; and what she then reads. */
+const STEPS: Record<
+  string,
+  { before?(mother: Page): Promise<void>; after(mother: Page): Promise<void>; reads?: string }
+> = {
+  'sends it': { after: agreeAndSubmit },
+  'answers a question': {
+    after: async (mother) => {
+      await editDetails(mother);
+      await giveReason(mother, FEVER);
+    },
+    reads: `${NEWS} What you have written is not in it: “${FEVER}”.`,
+  },
+  'goes on with an answer': {
+    before: async (mother) => {
+      await editDetails(mother);
+      await typeReason(mother, 'Tom has');
+    },
+    after: async (mother) => {
+      await typeReason(mother, FEVER);
+      await continueFromDetails(mother);
+    },
+    reads: `${NEWS} What you have written is not in it: “${FEVER}”.`,
+  },
+  'chooses another patient': {
+    after: async (mother) => {
+      await mother.getByRole('button', { name: 'Edit: Patient' }).click();
+      await choosePatient(mother, 'Ann');
+    },
+  },
+  'takes another provider': {
+    after: async (mother) => {
+      await mother.getByRole('button', { name: 'Edit: Provider' }).click();
+      await providerAction(mother, 'See Now', 'Dan').click();
+    },
+  },
+  'gives it up': {
+    after: async (mother) => {
+      await summaryOf(mother).getByRole('button', { name: 'Cancel' }).click();
+      await mother.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+    },
+  },
+};
+
+for (const [what, { before, after, reads = NEWS }] of Object.entries(STEPS)) {
+  test(`a request that was given to another child stays theirs when a phone that still shows the first one ${what}`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    // What is typed for Tom may be due before she goes on, and finds nothing in his vault.
+    provokes(/404/);
+    const { practice, mother, father, lea, doc } = await openFamily(platform, openPhone);
+    await before?.(mother);
+    await giveToLea(father);
+
+    await after(mother);
+    await expect(mother.getByTestId('toast')).toHaveText(reads);
+    await expect(summaryOf(mother)).toContainText('Lea has spots');
+    await expect(summaryOf(mother).getByRole('checkbox')).not.toBeChecked();
+    const expected = { patient_id: lea.id, state: 'unsubmitted', preferred_physician_id: doc.id };
+    await expectOneVisit(platform, practice, expected, 'Lea has spots');
+  });
+}
+
+test('whoever looks at a request that another phone sends for another child is told, and finds the visit', async ({
+  platform,
+  openPhone,
+}) => {
+  const { practice, mother, father, lea } = await openFamily(platform, openPhone);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(2);
+  await giveToLea(father);
+  await agreeAndSubmit(father);
+  await expect(mother.getByTestId('toast')).toHaveText(NEWS);
+  await expect(shownPage(mother, 'UpcomingVisitPage').getByRole('button', { name: 'Waiting Room' })).toBeVisible();
+  await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'submitted' }, 'Lea has spots');
+});
+
+test('whoever sends a request in the instant in which it is given to another child learns whose visit it is', async ({
+  platform,
+  openPhone,
+}) => {
+  const { practice, mother, father, lea } = await openFamily(platform, openPhone);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(2);
+  await mother.route('**/transition/submit', async (route) => {
+    await giveToLea(father);
+    await route.continue();
+  });
+  await agreeAndSubmit(mother);
+  await expect(mother.getByTestId('toast')).toHaveText(NEWS);
+  await answer(mother, 'Your visit has been submitted', 'Okay');
+  await expect(videoPage(mother).getByTestId('waitingBar')).toContainText(lea.fullName);
+  await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'submitted' }, 'Lea has spots');
+});
+
+test('a request that was given to another child is resumed as theirs, and sent', async ({ platform, openPhone }) => {
+  const { practice, mother, father, lea } = await openFamily(platform, openPhone);
+  await chooseFromMenu(mother, 'PatientChartPage');
+  await giveToLea(father);
+  await resumeRequest(mother);
+  await expect(summaryOf(mother).getByTestId('visitPatient')).toContainText(lea.fullName);
+  await expect(mother.getByTestId('toast')).toBeHidden();
+  await agreeAndSubmit(mother);
+  await answer(mother, 'Your visit has been submitted', 'Okay');
+  await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'submitted' }, 'Lea has spots');
+});
