@@ -36,6 +36,15 @@ const PLAN = { preferences: TAKES_INSURANCE, people: { ann: {} } } as const;
 
 const sayNo = (page: Page) => shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'No' }).click();
 
+async function loseNextAnswer(page: Page): Promise<void> {
+  let isLost = false;
+  await page.route('**/documents/*', (route) => {
+    if (isLost || route.request().method() !== 'PATCH') return route.fallback();
+    isLost = true;
+    return loseAnswer(route);
+  });
+}
+
 test('a "No" on the second phone leaves the policy that was entered on the first', async ({ platform, openPhone }) => {
   const practice = await platform.makePractice(PLAN);
   const { ann } = practice.people;
@@ -46,26 +55,34 @@ test('a "No" on the second phone leaves the policy that was entered on the first
   await expect(shownPage(first, 'InsurancePage')).toBeHidden();
 
   await sayNo(second);
-  await expect(newestToast(second)).toContainText('Insurance has been added on another device meanwhile.');
+  await expect(newestToast(second)).toContainText('There is insurance on file by now.');
   await expect(shownPage(second, 'AddInsuranceQuestionPage')).toBeHidden();
   const { document } = await platform.readDocument(ann.healthDocumentID);
   expect(document).toMatchObject({ insurance: { policy_number: GOOD_NUMBER } });
 });
 
-test('who has gone back from an own policy that was refused can say "No"', async ({ platform, openPhone }) => {
-  const practice = await platform.makePractice(PLAN);
-  const { ann } = practice.people;
-  const page = await openPhone(practice, { as: ann });
-  await shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'Yes' }).click();
-  await givePolicy(page, REFUSED_NUMBER);
-  await expect(newestToast(page)).toContainText('Insurance not verified');
-  await page.getByRole('link', { name: 'Back' }).click();
-  await waitForSlideEnd(page);
-  await sayNo(page);
-  await expect(shownPage(page, 'AddInsuranceQuestionPage')).toBeHidden();
-  const { document } = await platform.readDocument(ann.healthDocumentID);
-  expect(document).toMatchObject({ insurance: { no_insurance: true } });
-});
+for (const outcome of ['was refused', 'had no answer'] as const) {
+  test(`who has gone back from an own policy that ${outcome} can say "No"`, async ({
+    platform,
+    openPhone,
+    provokes,
+  }) => {
+    provokes(FAILED_REQUEST);
+    const practice = await platform.makePractice(PLAN);
+    const { ann } = practice.people;
+    const page = await openPhone(practice, { as: ann });
+    await shownPage(page, 'AddInsuranceQuestionPage').getByRole('radio', { name: 'Yes' }).click();
+    if (outcome === 'had no answer') await loseNextAnswer(page);
+    await givePolicy(page, REFUSED_NUMBER);
+    await expect(newestToast(page)).toContainText(outcome === 'was refused' ? 'Insurance not verified' : 'Error while');
+    await page.getByRole('link', { name: 'Back' }).click();
+    await waitForSlideEnd(page);
+    await sayNo(page);
+    await expect(shownPage(page, 'AddInsuranceQuestionPage')).toBeHidden();
+    const { document } = await platform.readDocument(ann.healthDocumentID);
+    expect(document).toMatchObject({ insurance: { no_insurance: true } });
+  });
+}
 
 for (const [name, newer] of [
   [
@@ -113,19 +130,12 @@ test("a new name doesn't get into a policy that has another holder by now", asyn
   expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({ insurance: SPOUSES });
 });
 
-async function loseNextAnswer(page: Page): Promise<void> {
-  let isLost = false;
-  await page.route('**/documents/*', (route) => {
-    if (isLost || route.request().method() !== 'PATCH') return route.fallback();
-    isLost = true;
-    return loseAnswer(route);
-  });
-}
-
-for (const [name, number] of [
-  ['as it is', '7111111'],
-  ['with another number', '7222222'],
-  ['with the former number', GOOD_NUMBER],
+for (const [name, isReopened, field, text] of [
+  ['as it is', false, 'ID Number', '7111111'],
+  ['with another number', false, 'ID Number', '7222222'],
+  ['with the former number', false, 'ID Number', GOOD_NUMBER],
+  ['with another number, by a form that was opened anew', true, 'ID Number', '7222222'],
+  ['with the former group', false, 'Group Number', 'G-20'],
 ] as const) {
   test(`a policy whose save had no answer is sent again ${name}`, async ({ platform, openPhone, provokes }) => {
     provokes(FAILED_REQUEST);
@@ -134,17 +144,23 @@ for (const [name, number] of [
     await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
     const page = await openPhone(practice, { as: ann });
     const form = await openInsurance(page);
-    await form.getByLabel('ID Number').fill('7111111');
+    await form.getByLabel(field).fill('7111111');
     await form.getByRole('checkbox').check();
     await loseNextAnswer(page);
     await sendPolicy(page);
     await expect(newestToast(page)).toContainText('Error while trying to save');
+    if (isReopened) {
+      await page.getByRole('link', { name: 'Back' }).click();
+      await waitForSlideEnd(page);
+      await openInsurance(page);
+    }
 
-    await form.getByLabel('ID Number').fill(number);
+    await form.getByLabel(field).fill(text);
+    await form.getByRole('checkbox').check();
     await sendPolicy(page);
     await expect(page.getByText('Successfully updated information!')).toBeVisible();
-    expect((await platform.readDocument(ann.healthDocumentID)).document).toMatchObject({
-      insurance: { policy_number: number },
-    });
+    const { document } = await platform.readDocument(ann.healthDocumentID);
+    const name = field === 'ID Number' ? 'policy_number' : 'group_number';
+    expect(document).toMatchObject({ insurance: { [name]: text } });
   });
 }

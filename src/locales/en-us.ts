@@ -527,7 +527,7 @@ const terms = {
   in_visit: 'In Visit',
   incomplete: 'Incomplete',
   insurance: 'Insurance',
-  insurance_added_meanwhile: 'Insurance has been added on another device meanwhile. It is kept.',
+  insurance_added_meanwhile: 'There is insurance on file by now. It is kept.',
   insurance_changed_meanwhile: 'Meanwhile the insurance was changed on another device. Please check it again.',
   insurance_changes_made_to_personal_information: template("Changes have been made to {name}'s personal information."),
   insurance_company: 'Insurance Company',

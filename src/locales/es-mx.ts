@@ -517,7 +517,7 @@ const terms: EnglishTerms = {
   in_visit: 'En consulta',
   incomplete: 'Incompleta',
   insurance: 'Seguro',
-  insurance_added_meanwhile: 'Mientras tanto, se agregó un seguro en otro dispositivo. Se conserva.',
+  insurance_added_meanwhile: 'Ya hay un seguro registrado. Se conserva.',
   insurance_changed_meanwhile: 'Mientras tanto, el seguro se cambió en otro dispositivo. Revíselo de nuevo.',
   insurance_changes_made_to_personal_information: template('Se modificaron los datos personales de {name}.'),
   insurance_company: 'Aseguradora',

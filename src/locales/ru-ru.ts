@@ -509,7 +509,7 @@ const terms: EnglishTerms = {
   in_visit: 'На приёме',
   incomplete: 'Не завершён',
   insurance: 'Страховка',
-  insurance_added_meanwhile: 'Тем временем страховку добавили на другом устройстве. Она сохранена.',
+  insurance_added_meanwhile: 'Страховка уже указана. Она остаётся.',
   insurance_changed_meanwhile: 'Тем временем страховку изменили на другом устройстве. Проверьте её ещё раз.',
   insurance_changes_made_to_personal_information: template('Личные данные изменены: {name}.'),
   insurance_company: 'Страховая компания',

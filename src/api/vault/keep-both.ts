@@ -1,4 +1,4 @@
-import { belongTogether } from '#/core/domain/insurance';
+import { isSamePolicy } from '#/core/domain/insurance';
 import type { HealthDocument } from '#/core/records/health-record';
 import { get, isRecord, isSafeKey, type PlainRecord } from '#/core/utils/records';
 import { joinParts, joinTexts } from './join-texts';
@@ -21,10 +21,10 @@ const SECTIONS: Record<string, Section> = {
   reason: { text: 'response' },
   insurance: {
     choose: (seen, theirs, mine, { areWritten }) => {
-      if (belongTogether(theirs, mine)) return undefined;
-      if (belongTogether(theirs, seen)) return mine;
+      if (isSamePolicy(theirs, mine)) return undefined;
+      if (isSamePolicy(theirs, seen)) return mine;
       // What was made of the policy before, or before there was one, says nothing of theirs.
-      return areWritten && !belongTogether(mine, seen) ? mine : theirs;
+      return areWritten && !isSamePolicy(mine, seen) ? mine : theirs;
     },
   },
 };
@@ -35,7 +35,7 @@ export interface JoinOptions {
   onJoin?(): void;
   /** Both had seen more than is known: the same words in one place were written once. */
   shareMore?: boolean;
-  /** Nobody waits for the outcome any more, who could be asked to decide. */
+  /** Both were saved, the one over the other unread. So the other may be a late save of the same device. */
   areWritten?: boolean;
 }
 

@@ -45,6 +45,8 @@ export class WorkingCopy {
   private awaited: AwaitedChange[] = [];
   /** Those whose callers are gone, made before the document was there. */
   private kept: AwaitedChange[] = [];
+  /** The patient's insurance as it was entered here. It may have arrived though its answer was lost. */
+  private readonly ownPolicies: unknown[] = [];
   private lastWrite = 0;
   private lastRead = 0;
   private pendingLoad?: Promise<void>;
@@ -159,7 +161,7 @@ export class WorkingCopy {
     const isAwaited = change && this.awaited.includes(change);
     if (!isAwaited && !this.isUnwritten) return;
 
-    const version = this.versions.stamp(isAwaited ? applyTo(seen, change) : seen, base);
+    const version = this.versions.stamp(isAwaited ? this.applyTo(seen, change) : seen, base);
     try {
       await this.transport.write(toStored(version));
     } catch (failure) {
@@ -208,7 +210,7 @@ export class WorkingCopy {
   }
 
   private edit(change: AwaitedChange): void {
-    this.show(applyTo(this.document ?? {}, change));
+    this.show(this.applyTo(this.document ?? {}, change));
   }
 
   private show(document: HealthDocument): void {
@@ -216,14 +218,21 @@ export class WorkingCopy {
     this.document = document;
     this.onChange(document);
   }
+
+  private applyTo(document: HealthDocument, { apply, seen }: AwaitedChange): HealthDocument {
+    const made = apply(document);
+    const { insurance } = document;
+    // Whatever the form was filled from, the person knows the policy that they have entered last.
+    const isOwn = this.ownPolicies.some((own) => isSame(own, insurance));
+    const joined = seen ? keepBoth(isOwn ? { ...seen, insurance } : seen, document, made) : made;
+    // With what somebody else has changed in it, they don't know it yet.
+    if (!isSame(made.insurance, insurance) && isSame(made.insurance, joined.insurance))
+      this.ownPolicies.push(made.insurance);
+    return joined;
+  }
 }
 
 /** Whether the vault said no, as against an answer that was lost or replaced on its way. */
 export function wasRefused(failure: unknown): boolean {
   return getStatus(failure) >= 400 && isRefusal(failure);
-}
-
-function applyTo(document: HealthDocument, { apply, seen }: AwaitedChange): HealthDocument {
-  const made = apply(document);
-  return seen ? keepBoth(seen, document, made) : made;
 }

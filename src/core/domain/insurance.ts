@@ -67,36 +67,37 @@ export function migrateInsuranceData(user: Partial<UserRecord> | null | undefine
   return { ...migrated, relationship_to_patient: relationshipOf(migrated) };
 }
 
-const identityOf = (policy: MaybeInsurance) =>
+const keyOfCoverage = (policy: MaybeInsurance) =>
   [policy?.trading_partner_id ?? policy?.trading_partner_name, policy?.policy_number].map(toText).join();
 
 /** Whether what an insurer says of the one holds for the other. */
-export const isSamePolicy = (first: MaybeInsurance, second: MaybeInsurance) => identityOf(first) === identityOf(second);
+export const hasSameCoverage = (first: MaybeInsurance, second: MaybeInsurance) =>
+  keyOfCoverage(first) === keyOfCoverage(second);
 
 const holderOf = ({ policy_holder_first_name, policy_holder_last_name, policy_holder_dob }: InsuranceData) =>
   [policy_holder_first_name, policy_holder_last_name, policy_holder_dob].map(toText).join();
 
-function describePolicy(policy: MaybeInsurance): string {
-  if (!policy || policy.no_insurance) return describePolicy({});
+function keyOfPolicy(policy: MaybeInsurance): string {
+  if (!policy || policy.no_insurance) return keyOfPolicy({});
   const relationship = toText(policy.relationship_to_patient).toLowerCase();
   // Patients stay the holders of their own policy under a new name.
-  return [identityOf(policy), relationship, relationship === 'self' ? '' : holderOf(policy)].join();
+  return [keyOfCoverage(policy), relationship, relationship === 'self' ? '' : holderOf(policy)].join();
 }
 
 /** Whether the answers of both may stand in one policy: those of two policies make one that nobody holds. */
-export const belongTogether = (first: MaybeInsurance, second: MaybeInsurance) =>
-  describePolicy(first) === describePolicy(second);
+export const isSamePolicy = (first: MaybeInsurance, second: MaybeInsurance) =>
+  keyOfPolicy(first) === keyOfPolicy(second);
 
 /** Whether a write of the changes has left them there. Where another policy had come meanwhile, that has stayed. */
 export const wasPolicyWritten = (written: InsuranceData, changes: InsuranceData) =>
-  belongTogether(written, { ...written, ...changes });
+  isSamePolicy(written, { ...written, ...changes });
 
 /** The changes to be saved. Whoever confirmed the former policy has said nothing of another. */
 export function withVerificationNeed(stored: MaybeInsurance, changes: InsuranceData): InsuranceData {
   // What a form has loaded may be out of date: the stored mark stays.
   const { unverified_since: _, ...kept } = changes;
-  const isSame = isSamePolicy(stored, { ...stored, ...kept });
-  return isSame || kept.no_insurance ? kept : { ...kept, unverified_since: Date.now() };
+  const isConfirmed = hasSameCoverage(stored, { ...stored, ...kept });
+  return isConfirmed || kept.no_insurance ? kept : { ...kept, unverified_since: Date.now() };
 }
 
 export interface InsuranceRequirements {

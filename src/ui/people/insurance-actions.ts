@@ -5,7 +5,6 @@ import type { AwaitingOption } from '#/component/health-documents';
 import { loadInsuranceData } from '#/component/load-insurance';
 import { type EligibilityOutcome, evaluateEligibility } from '#/core/domain/eligibility';
 import {
-  belongTogether,
   insuranceDataNeedsMigration,
   migrateInsuranceData,
   wasPolicyWritten,
@@ -38,8 +37,6 @@ export interface InsuranceUpdate {
   userID: Maybe<ID>;
   /** The text that was accepted. */
   insuranceAgreement?: Maybe<string>;
-  /** What the same form has sent before. It may have arrived though its answer was lost. */
-  sentBefore?: readonly InsuranceData[];
 }
 
 export interface EligibilityCheck {
@@ -93,41 +90,25 @@ export const InsuranceActions = mixinFactory(
         return data;
       }
 
-      /** Gives the policy as it is stored by now. */
-      async updateInsuranceDataAction(args: InsuranceUpdate, options: DocumentOptions = {}): Promise<InsuranceData> {
+      /** Fails with `INSURANCE_CHANGED` where another device has saved another policy since the one that was `seen`. */
+      async updateInsuranceDataAction(args: InsuranceUpdate, options: DocumentOptions = {}): Promise<void> {
         checkRequiredArguments('updateInsuranceData', ['healthRecord', 'insuranceData', 'practiceID', 'userID'], args);
         const { healthRecord, insuranceData: insurance, practiceID, userID } = args;
         const documentOptions = { ...options, awaitingState: options.awaitingState ?? 'save' };
         const stored = (await this.getHealthDocument(healthRecord, documentOptions))?.insurance;
 
         try {
-          const written = await this.writePolicy({ ...args, insuranceData: insurance }, stored, documentOptions);
+          const changes = { insurance: withVerificationNeed(stored, insurance) };
+          const written = (await this.updateHealthDocument(healthRecord, changes, documentOptions))?.insurance;
+          if (written && !wasPolicyWritten(written, insurance))
+            this.throwError(INSURANCE_CHANGED, this.langTerm('insurance_changed_meanwhile'));
           const terms = insurance.no_insurance ? NO_INSURANCE_TERMS : args.insuranceAgreement;
           if (terms) await this.ombrixAPI('createTermsAgreement', { practiceID, userID, terms });
           await this.dropCurrentVisitPrice();
-          return written;
         } catch (originalError) {
           if (this.errorIsType(INSURANCE_CHANGED, originalError)) throw originalError;
-          return this.throwError('API', this.langTerm('error_while_trying_to_save_insurance_information'), {
-            originalError,
-          });
+          this.throwError('API', this.langTerm('error_while_trying_to_save_insurance_information'), { originalError });
         }
-      }
-
-      /** Fails where another device has saved another policy since the one that was seen. */
-      private async writePolicy(
-        update: InsuranceUpdate & { insuranceData: InsuranceData },
-        stored: Maybe<InsuranceData>,
-        options: DocumentOptions,
-      ): Promise<InsuranceData> {
-        const { healthRecord, insuranceData: insurance, sentBefore = [] } = update;
-        const changes = { insurance: withVerificationNeed(stored, insurance) };
-        const written = (await this.updateHealthDocument(healthRecord, changes, options))?.insurance;
-        if (!written || wasPolicyWritten(written, insurance)) return written ?? insurance;
-        if (!sentBefore.some((sent) => belongTogether(sent, written)))
-          this.throwError(INSURANCE_CHANGED, this.langTerm('insurance_changed_meanwhile'));
-        // Their own, which had arrived without an answer.
-        return this.writePolicy(update, written, { ...options, seen: { insurance: written } });
       }
 
       /** An empty `pricing` has the price calculated again. */

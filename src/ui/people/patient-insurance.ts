@@ -1,5 +1,5 @@
 import type { Eligibility } from '#/api/routes/insurance-routes';
-import { isSamePolicy } from '#/core/domain/insurance';
+import { hasSameCoverage } from '#/core/domain/insurance';
 import type { HealthDocument } from '#/core/records/health-record';
 import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
@@ -46,7 +46,7 @@ export async function verifyInsurance(
   if (record && answer.validated && store.selectors.getUserInsurance(store.getState(), userID)?.unverified_since) {
     // Another policy may have been saved since.
     const confirm = ({ insurance }: HealthDocument) =>
-      isSamePolicy(insurance, question.insurance) ? { insurance: { unverified_since: null } } : {};
+      hasSameCoverage(insurance, question.insurance) ? { insurance: { unverified_since: null } } : {};
     await app.updateHealthDocument(record, confirm, { awaitingState: false });
   }
   await markInsurance(services, userID, answer);

@@ -44,6 +44,9 @@ function toPolicyHolder(values: FormValues): InsuranceData {
   return Object.fromEntries(Object.entries(holder).filter(([, value]) => value));
 }
 
+const isOwnPolicy = ({ relationship_to_patient }: InsuranceData) =>
+  String(relationship_to_patient).toLowerCase() === 'self';
+
 /** Saves a user's personal information, keeps their own insurance policy in step, and marks them as welcomed. */
 export const UserActions = mixinFactory(
   'UserActions',
@@ -123,11 +126,9 @@ export const UserActions = mixinFactory(
       ): Promise<boolean> {
         // Of what the form has left alone, the answer to the save tells the newest.
         const person = { ...this.getStore(({ state, selectors }) => selectors.getStoredUser(state, user)), ...changes };
-        const hasDeviated = () => this.hasDeviatedFromInsuranceInfo(person, user, awaitingState);
-        if (!(await hasDeviated())) return false;
+        if (!(await this.hasDeviatedFromInsuranceInfo(person, user, awaitingState))) return false;
         // Another phone may have made it somebody else's policy since it was read.
-        await this.readInsurance(user, awaitingState, true);
-        if (!(await hasDeviated())) return false;
+        if (!isOwnPolicy(await this.readInsurance(user, awaitingState, true))) return false;
         await this.updatePolicyHolder(person, user, awaitingState);
         return true;
       }
@@ -139,7 +140,7 @@ export const UserActions = mixinFactory(
         awaitingState?: string,
       ): Promise<boolean> {
         const insurance = await this.readInsurance(user, awaitingState);
-        if (String(insurance.relationship_to_patient).toLowerCase() !== 'self') return false;
+        if (!isOwnPolicy(insurance)) return false;
         return Object.entries(toPolicyHolder(values)).some(
           ([field, value]) => Object.hasOwn(insurance, field) && get(insurance, field) !== value,
         );

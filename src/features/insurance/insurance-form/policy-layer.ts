@@ -63,10 +63,8 @@ export const PolicyLayer = componentFactory(
     class PolicyLayer extends Parent {
       declare readonly props: InsuranceFormProps;
       private savedPolicy?: InsuranceData;
-      /** What the vault held when the form was filled or saved last. */
-      private storedPolicy?: InsuranceData;
-      /** Also those whose save had no answer. */
-      private readonly sentPolicies: InsuranceData[] = [];
+      /** What the form was filled from. */
+      private loadedPolicy?: InsuranceData;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -107,7 +105,7 @@ export const PolicyLayer = componentFactory(
           const stored = await this.waitOn('data', () =>
             this.loadInsuranceDataAction({ healthRecord: this.getHealthRecord(), user }),
           );
-          this.storedPolicy = stored;
+          this.loadedPolicy = stored;
           const partner = getPolicyPartner(stored);
           const isAccepted =
             this.isViewOnly() || !isTradingPartnerManual(partner) || this.getState('practiceAcceptsManualInsurance');
@@ -164,12 +162,10 @@ export const PolicyLayer = componentFactory(
           practiceID,
           userID: isDependentUser(insuranceUser) ? masterUserID : insuranceUser?.id,
           insuranceAgreement: this.getCurrentModeAgreement(),
-          sentBefore: [...this.sentPolicies],
         };
-        this.sentPolicies.push(insuranceData);
-        const seen = { insurance: this.storedPolicy };
+        const seen = { insurance: this.savedPolicy ?? this.loadedPolicy };
         try {
-          this.storedPolicy = await this.runNamedAction('updateInsuranceData', update, { seen });
+          await this.runNamedAction('updateInsuranceData', update, { seen });
         } catch (error) {
           if (this.errorIsType(INSURANCE_CHANGED, error)) this.showNewestPolicy();
           throw error;
