@@ -4,8 +4,8 @@ import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { goBack } from '../steps/account';
 import { openMyAccount } from '../steps/enrollment';
-import { FAILED_REQUEST, holdRequest, loseAnswer } from '../steps/faults';
-import { pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
+import { FAILED_REQUEST, finishLate, holdRequest, loseAnswer } from '../steps/faults';
+import { chooseFromMenu, pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import {
   agreeAndSubmit,
   beginRequest,
@@ -133,6 +133,46 @@ for (const time of ['before', 'after'] as const) {
     expect(document).toMatchObject({ reason: { response: 'Earache' } });
   });
 }
+
+test('a change of patient that arrives late, after another one, is nobody else’s doing', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  const { ann, kid } = practice.people;
+  const page = await openPhone(practice, { as: ann });
+  await beginRequest(page, { patient: ann.fullName, visitType: 'Follow-up' });
+  await giveReason(page);
+  await page.route('**/update_patient', finishLate, { times: 1 });
+  await page.getByRole('button', { name: 'Edit: Patient' }).click();
+  await choosePatient(page, kid.fullName);
+  await expect(newestToast(page)).toBeVisible();
+  await closeToast(page);
+  await choosePatient(page, ann.fullName);
+  await expect(shownPage(page, 'VisitConfirmationPage').getByTestId('visitPatient')).toContainText(ann.fullName);
+  await expect.poll(async () => (await theOnlyVisit(practice, 'unsubmitted')).patient_id).toBe(kid.id);
+  await agreeAndSubmit(page);
+  expect(await theOnlyVisit(practice, 'submitted')).toMatchObject({ patient_id: ann.id });
+});
+
+test('a request is resumed though the look at what has become of it fails', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page, { visitType: 'Follow-up' });
+  await giveReason(page, 'Earache');
+  await chooseFromMenu(page, 'PatientChartPage');
+  const { id } = await theOnlyVisit(practice, 'unsubmitted');
+  await page.route(`**/visits/${id}`, (route) => route.abort());
+  await resumeRequest(page);
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Earache');
+});
 
 test('an answer typed just before a change of patient goes along, however long that takes', async ({
   platform,

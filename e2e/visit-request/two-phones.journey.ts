@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
 import type { OpenPhone } from '../harness/journey';
 import { expect, test } from '../harness/journey';
+import { FAILED_REQUEST } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import {
   agreeAndSubmit,
@@ -13,7 +14,7 @@ import {
   resumeRequest,
 } from '../steps/request-visit';
 import { shownPage } from '../steps/sign-in';
-import { answer, videoPage } from '../steps/video-visit';
+import { answer, dialog, videoPage } from '../steps/video-visit';
 
 const summaryOf = (page: Page) => shownPage(page, 'VisitConfirmationPage');
 
@@ -146,7 +147,7 @@ test('whoever sends a request in the instant in which it is given to another chi
   platform,
   openPhone,
 }) => {
-  const { practice, mother, father, lea } = await openFamily(platform, openPhone);
+  const { practice, mother, father, lea, doc } = await openFamily(platform, openPhone);
   await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(2);
   await mother.route('**/transition/submit', async (route) => {
     await giveToLea(father);
@@ -156,17 +157,72 @@ test('whoever sends a request in the instant in which it is given to another chi
   await expect(mother.getByTestId('toast')).toHaveText(NEWS);
   await answer(mother, 'Your visit has been submitted', 'Okay');
   await expect(videoPage(mother).getByTestId('waitingBar')).toContainText(lea.fullName);
+  await expect(videoPage(mother).getByTestId('waitingBar')).toContainText(`Waiting for ${doc.fullName}`);
   await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'submitted' }, 'Lea has spots');
+  const [visit] = await practice.storedVisits();
+  await platform.moveVisit({ id: Number(visit?.id) }, 'pending', doc);
+  await expect(dialog(mother, 'Ready to Join')).toContainText(lea.fullName);
 });
 
-test('a request that was given to another child is resumed as theirs, and sent', async ({ platform, openPhone }) => {
+test('a request that was given to another child is resumed as theirs, without what was typed for the first one', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(/404/);
   const { practice, mother, father, lea } = await openFamily(platform, openPhone);
-  await chooseFromMenu(mother, 'PatientChartPage');
+  await editDetails(mother);
   await giveToLea(father);
+  await typeReason(mother, FEVER);
+  await chooseFromMenu(mother, 'PatientChartPage');
   await resumeRequest(mother);
+  await expect(mother.getByTestId('toast')).toHaveText(`${NEWS} What you have written is not in it: “${FEVER}”.`);
   await expect(summaryOf(mother).getByTestId('visitPatient')).toContainText(lea.fullName);
-  await expect(mother.getByTestId('toast')).toBeHidden();
+  await expect(summaryOf(mother)).toContainText('Lea has spots');
   await agreeAndSubmit(mother);
   await answer(mother, 'Your visit has been submitted', 'Okay');
   await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'submitted' }, 'Lea has spots');
+});
+
+test('a request that can not be shown yet as it is by now stays as it is', async ({
+  platform,
+  openPhone,
+  provokes,
+}) => {
+  provokes(FAILED_REQUEST);
+  const { practice, mother, father, lea } = await openFamily(platform, openPhone);
+  await editDetails(mother);
+  await typeReason(mother, FEVER);
+  await giveToLea(father);
+  await mother.route('**/visit_types?*', (route) => route.abort());
+  await continueFromDetails(mother);
+  await expect(mother.getByTestId('toast').filter({ hasText: NEWS })).toBeVisible();
+  await mother.unroute('**/visit_types?*');
+  await continueFromDetails(mother);
+  await expect(summaryOf(mother)).toContainText('Lea has spots');
+  await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'unsubmitted' }, 'Lea has spots');
+});
+
+test('a request that goes back and forth between two phones is nobody else’s than it says', async ({
+  platform,
+  openPhone,
+}) => {
+  const { practice, mother, father, lea, tom } = await openFamily(platform, openPhone);
+  const give = async (page: Page, child: { fullName: string }) => {
+    await page.getByRole('button', { name: 'Edit: Patient' }).click();
+    await choosePatient(page, child.fullName);
+    await expect(summaryOf(page).getByTestId('visitPatient')).toContainText(child.fullName);
+  };
+  await give(mother, lea);
+  await chooseFromMenu(father, 'PatientChartPage');
+  await resumeRequest(father);
+  await expect(summaryOf(father).getByTestId('visitPatient')).toContainText(lea.fullName);
+  await give(father, tom);
+  await chooseFromMenu(mother, 'PatientChartPage');
+  await resumeRequest(mother);
+  await expect(summaryOf(mother).getByTestId('visitPatient')).toContainText(tom.fullName);
+  await giveToLea(father);
+  await agreeAndSubmit(mother);
+  await expect(mother.getByTestId('toast').filter({ hasText: NEWS })).toBeVisible();
+  await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'unsubmitted' }, 'Lea has spots');
 });

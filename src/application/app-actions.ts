@@ -2,7 +2,6 @@ import { mixinFactory } from '#/component/component-factory';
 import type { RouteRequest } from '#/component/navigation-services';
 import { isVisitUnscheduled } from '#/core/domain/visit-states';
 import type { ID } from '#/core/records/id';
-import { reload } from '#/store/reload';
 
 export const AppActions = mixinFactory(
   'AppActions',
@@ -10,13 +9,7 @@ export const AppActions = mixinFactory(
     class AppActions extends Parent {
       /** Resumes the unfinished visit request, or that of one patient. Without one it does, and gives, nothing. */
       async requestVisit(patientID?: ID): Promise<{ nextRoute: RouteRequest } | undefined> {
-        const getRequest = () =>
-          this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state, patientID));
-        const known = getRequest();
-        // Another phone of the family may have sent it meanwhile, or given it to somebody else.
-        if (known && this.getStore(({ state, selectors }) => selectors.hasFamily(state)))
-          await reload(this, () => this.ombrixAPI('getVisit', { visitID: known.id, glance: true }));
-        const visit = getRequest();
+        const visit = this.getStore(({ state, selectors }) => selectors.getPendingSubmissionVisit(state, patientID));
         if (!visit) return undefined;
 
         const getStay = () => this.getNavigationService().getCurrentRoute()?.stay;

@@ -1,6 +1,8 @@
+import type { RouteRequest } from '#/component/navigation-services';
 import { nameMatches, REQUEST_FLOWS } from '#/component/route-names';
 import type { ResolveArgs } from '#/component/store-binding';
-import type { VisitRecord } from '#/core/records/visit';
+import type { ID } from '#/core/records/id';
+import { SilentError } from '#/core/silent-error';
 import { VisitPrompts } from './visit-prompts';
 
 /** Tells whoever is at a request, or waits after it, that another phone of the family has given it to somebody else. */
@@ -9,13 +11,28 @@ export class SharedRequests extends VisitPrompts {
     const resolved = super.resolveState(args);
     const flow = resolved.currentRoute?.flow;
     const showsPatient = flow === 'visit' || nameMatches(flow, REQUEST_FLOWS);
-    return { ...resolved, passedOnVisit: showsPatient ? args.selectors.getPassedOnVisit(args.state) : undefined };
+    const visit = showsPatient ? args.selectors.getPassedOnVisit(args.state) : undefined;
+    return { ...resolved, passedOnTo: visit?.patient_id };
   }
 
-  /** What the store has heard may be old, so the server is asked. */
-  onStateUpdated_passedOnVisit(visit: VisitRecord | undefined): void {
-    if (!visit || !this.laterCode) return;
-    // Without an answer, whatever is done with the request asks again.
-    this.laterCode.fetchOwnRequest({ app: this.getApp(), store: this.store }, visit).catch(() => {});
+  /** What the store has heard may be old, so the server is asked. Without an answer, the next step asks again. */
+  onStateUpdated_passedOnTo(patientID: ID | null | undefined): void {
+    const visit = this.store.selectors.getCurrentVisit(this.store.getState());
+    if (patientID && visit) this.laterCode?.fetchOwnRequest(this.getRequestServices(), visit).catch(() => {});
+  }
+
+  private getRequestServices() {
+    return { app: this.getApp(), store: this.store };
+  }
+
+  override async requestVisit(patientID?: ID): Promise<{ nextRoute: RouteRequest } | undefined> {
+    const known = this.store.selectors.getPendingSubmissionVisit(this.store.getState(), patientID);
+    const isAtRequest = nameMatches(this.navigationService.getCurrentFlow(), REQUEST_FLOWS);
+    if (known)
+      await this.laterCode?.checkPatient(this.getRequestServices(), known).catch((error: unknown) => {
+        // There it is shown already.
+        if (isAtRequest && error instanceof SilentError) throw error;
+      });
+    return super.requestVisit(patientID);
   }
 }

@@ -11,7 +11,7 @@ export { SideBarContent } from '#/ui/frame/side-bar/side-bar-content';
 export { SideMenuContent } from '#/ui/frame/side-menu-content/side-menu-content';
 export { CalledVisitModal } from '#/ui/visits/dialogs/called-visit-modal/called-visit-modal';
 export { ScheduledVisitAlertModal } from '#/ui/visits/dialogs/scheduled-visit-alert-modal/scheduled-visit-alert-modal';
-export { fetchOwnRequest } from '#/ui/visits/request-patient';
+export { checkPatient, fetchOwnRequest } from '#/ui/visits/request-patient';
 
 export { SIDE_BAR_PAGES } from '../side-bar-pages';
 

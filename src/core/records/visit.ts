@@ -38,7 +38,7 @@ export interface VisitRecord {
   /** "quick" for a quick visit. */
   kind?: string | null;
   patient_id?: ID | null;
-  /** To whom this phone has given the half-done request, or has tried to. It may still show somebody else. */
+  /** To whom this phone has tried to give the half-done request, while it still shows somebody else. */
   tried_patient_ids?: ID[];
   /** The provider. */
   preferred_physician_id?: ID | null;

@@ -103,12 +103,15 @@ export const ProviderChoosing = componentFactory(
       async updateProviderAction(visit: VisitRecord, { providerID, prefersFirstAvailable }: VisitWish): Promise<void> {
         const store = this.getStore();
         const services = { app: this.getApp(), store };
-        await checkPatient(services, visit);
+        const [insurance] = await Promise.all([
+          readInsurance(services, visit.patient_id),
+          checkPatient(services, visit),
+        ]);
         const answer = await this.ombrixAPI('updateVisitPreferredPhysician', {
           visitID: visit.id,
           providerID,
           firstAvailable: prefersFirstAvailable,
-          insurance: await readInsurance(services, visit.patient_id),
+          insurance,
         });
         await storeChangedRequest(store, visit, answer, { providerID, prefersFirstAvailable });
       }

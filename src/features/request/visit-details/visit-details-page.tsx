@@ -197,12 +197,10 @@ export const VisitDetailsPage = pageFactory(
 
       /** What stands in the form. Nothing once the visit has been requested: the provider reads those answers. */
       private readDraft(): RequestAnswers | undefined {
-        const { visit, patientID } = this.getStore(({ state, selectors }) => ({
-          visit: selectors.getCurrentVisit(state),
-          patientID: selectors.getCurrentVisitPatientID(state),
-        }));
+        const { selectors, getState } = this.getStore();
+        const visit = selectors.getCurrentVisit(getState());
         if (!visit || visit.id !== this.visitID || !isVisitPendingSubmission(visit)) return undefined;
-        if (patientID !== this.patientID) return undefined;
+        if (selectors.isVisitPassedOn(getState(), visit, this.patientID)) return undefined;
         if (!this.getReference('form')) return undefined;
         return getRequestQuestionAnswers(this.getState('questions'), this.getFormData(false));
       }

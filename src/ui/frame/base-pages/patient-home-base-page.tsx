@@ -10,6 +10,7 @@ import type { VisitRecord } from '#/core/records/visit';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { isModalSuppressed, type SuppressibleModal } from '#/core/suppressed-modals';
 import { ombrixStyleFactory } from '#/core/theme/style-factory';
+import { readInsurance } from '#/ui/people/patient-insurance';
 import { PatientRow } from '#/ui/people/patient-row/patient-row';
 import { type ProviderChoice, ProviderRow, type ProviderRowProps } from '#/ui/people/provider-row/provider-row';
 import { renderSeparatorFactory } from '#/ui/toolkit/layout/separator/separator';
@@ -173,7 +174,8 @@ export const PatientHomeBasePage = componentFactory(
 
       private async changeVisitPatient(visit: VisitRecord, patientID: ID): Promise<void> {
         const services = { app: this.getApp(), store: this.getStore() };
-        await checkPatient(services, visit);
+        // The insurance goes along with the change.
+        await Promise.all([checkPatient(services, visit), readInsurance(services, patientID)]);
         const answers = this.getStore(({ state, selectors }) => selectors.getVisitHealthRecord(state, visit));
         await this.zemloxAPI('movePHIDocument', this, answers, async () => {
           const answer = await changePatient(services, visit, patientID);
@@ -196,8 +198,11 @@ export const PatientHomeBasePage = componentFactory(
       private async returnToFormerPatient({ id }: VisitRecord): Promise<void> {
         const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, id));
         if (!visit?.patient_id || !isVisitPendingSubmission(visit)) return;
-        // What fails is made up for before the request is handed in.
-        await changePatient({ app: this.getApp(), store: this.getStore() }, visit, visit.patient_id).catch(() => {});
+        const { dispatch, actions } = this.getStore();
+        await changePatient({ app: this.getApp(), store: this.getStore() }, visit, visit.patient_id)
+          .then(() => dispatch(actions.updateVisits([{ id, tried_patient_ids: [] }])))
+          // Made up for before the request is handed in.
+          .catch(() => {});
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },
