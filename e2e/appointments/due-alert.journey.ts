@@ -53,6 +53,20 @@ test('a start that fails without a network can be pressed again, also away from 
   await expect.poll(() => practice.storedVisits()).toMatchObject([{ state: 'submitted' }]);
 });
 
+test('what has been started on one phone is no longer offered on another', async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({
+    people: { ann: {}, doc: { role: 'physician' } },
+    visits: { due: { state: 'impending' } },
+  });
+  const { ann } = practice.people;
+  const [first, second] = [await openPhone(practice, { as: ann }), await openPhone(practice, { as: ann })];
+  await expect(dialog(second, 'Visit is starting')).toBeVisible();
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(2);
+  await answer(first, 'Visit is starting', 'Start');
+  await expect(shownPage(first, 'VideoChatPage')).toBeVisible();
+  await expect(dialog(second, 'Visit is starting')).toHaveCount(0);
+});
+
 test("a child's appointment that falls due during a call is offered after it", async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({
     people: { ann: {}, kid: { guarantor: 'ann' }, doc: { role: 'physician' } },

@@ -150,7 +150,10 @@ for (const [way, goOn] of [
   });
 }
 
-test("a policy holder's new surname leads to the form, also from the page before", async ({ platform, openPhone }) => {
+test("a policy holder's new surname leads to the form, also from the page before and by the back button", async ({
+  platform,
+  openPhone,
+}) => {
   const practice = await platform.makePractice({ preferences: TAKES_INSURANCE, people: { ann: {} } });
   const { ann } = practice.people;
   await platform.writeDocument(ann.healthDocumentID, { insurance: POLICY });
@@ -165,7 +168,7 @@ test("a policy holder's new surname leads to the form, also from the page before
   await release();
   const notice = page.getByRole('alertdialog');
   await expect(notice).toContainText("Please re-verify your insurance with the most recent changes to Ann's");
-  await notice.getByRole('button').last().click();
+  await page.keyboard.press('Escape');
 
   const form = shownPage(page, 'InsurancePage');
   await expect(form.getByLabel('ID Number')).toHaveValue(GOOD_NUMBER);

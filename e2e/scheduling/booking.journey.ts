@@ -5,7 +5,7 @@ import { textField } from '../steps/enrollment';
 import { expectFailureTold, FAILED_REQUEST, loseAnswer, OUTCOME_UNKNOWN, refuseOnceLeft } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import { agreeAndSubmit } from '../steps/request-visit';
-import { appointment, fillBooking, openScheduling, pickFreeTime, pickUser } from '../steps/scheduling';
+import { appointment, fillBooking, openScheduling, pickFreeTime, pickUser, soonAt } from '../steps/scheduling';
 import { shownPage } from '../steps/sign-in';
 
 const people = { ann: { dob: '1990-04-17' }, doc: { role: 'physician' } } as const;
@@ -46,6 +46,15 @@ test('what a patient books meanwhile joins the open list of a scheduler', async 
   await schedule.getByRole('button', { name: 'Continue' }).click();
   await agreeAndSubmit(patients);
   await expect(appointment(page, ann.fullName)).toBeVisible();
+});
+
+test("what is booked with a colleague meanwhile joins a provider's open list", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ people: { ...people, colleague: { role: 'physician' } } });
+  const page = await openPhone(practice, { as: practice.people.doc });
+  await expect(await openScheduling(page)).toContainText('There are no scheduled visits.');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await practice.addVisit({ state: 'scheduled', provider: 'colleague', scheduled_at: soonAt(12).toISOString() });
+  await expect(appointment(page, practice.people.ann.fullName)).toBeVisible();
 });
 
 test('a time beyond the next clock change is booked as it is shown', async ({ platform, openPhone }) => {

@@ -141,6 +141,15 @@ test('an appointment that the patient has given up and booked anew stands at its
   await expect(event).toHaveText('3:00pm');
 });
 
+test("what is booked meanwhile joins a colleague's open calendar", async ({ platform, openPhone }) => {
+  const practice = await platform.makePractice({ ...plan, people: { ...people, bo: {} } });
+  const page = await openPhone(practice, { as: practice.people.max });
+  const { event } = await openCalendar(page, 'Ivy', practice.people.ivy);
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  await practice.addVisit({ ...plan.visits.booked, patient: 'bo', scheduled_at: soonAt(15).toISOString() });
+  await expect(event).toHaveText(['12:00pm', '3:00pm']);
+});
+
 test('a moved appointment takes its new place in the list', async ({ platform, openPhone }) => {
   const practice = await platform.makePractice({
     ...plan,

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../harness/journey';
+import type { TestSwitches } from '../../practice/test-switches/client';
+import { expect, type OpenPhone, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
 import { openMyAccount, textField } from '../steps/enrollment';
 import { TAKES_INSURANCE } from '../steps/insurance';
@@ -131,6 +132,66 @@ test('a patient who is called while a notice tells her to look at her insurance 
   // Another page would have slid in by then.
   await phone.waitForTimeout(1500);
   expect(await heldDevices(phone)).toEqual(IN_CALL);
+});
+
+/** The mother's phone on Lea's page, with Tom in the queue, too. `call` has a child's provider call, which she reads. */
+async function waitForBoth(platform: TestSwitches, openPhone: OpenPhone) {
+  const practice = await platform.makePractice({
+    people: FAMILY,
+    visits: { lea: { state: 'submitted', patient: 'lea', provider: 'doc' } },
+  });
+  const { ann, doc, colleague } = practice.people;
+  const phone = await openPhone(practice, { as: ann });
+  await answer(phone, 'Your visit has been submitted', 'Okay');
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const tom = await practice.addVisit({ state: 'submitted', patient: 'tom', provider: 'colleague' });
+  const visits = { Lea: [practice.visits.lea, doc], Tom: [tom, colleague] } as const;
+  const prompt = dialog(phone, 'Ready to Join');
+  return {
+    phone,
+    prompt,
+    async call(child: keyof typeof visits) {
+      await platform.moveVisit(visits[child][0], 'pending', visits[child][1]);
+      await expect(prompt).toContainText(child);
+    },
+    expectInCall: (child: keyof typeof visits) =>
+      expect.poll(() => platform.call<object[]>('GET', `/video/${visits[child][0].id}`)).toHaveLength(1),
+  };
+}
+
+for (const [first, second] of [
+  ['Tom', 'Lea'],
+  ['Lea', 'Tom'],
+] as const) {
+  test(`a mother who waits for Lea when ${first} is called, and then ${second}, hears of both`, async ({
+    platform,
+    openPhone,
+  }) => {
+    const { phone, prompt, call, expectInCall } = await waitForBoth(platform, openPhone);
+    await call(first);
+    await call(second);
+    await joinCall(phone);
+    await expectInCall(second);
+    await expect(prompt).toContainText(first);
+  });
+}
+
+test('a mother who joins one of two calls is not led into the other while the answer takes long', async ({
+  platform,
+  openPhone,
+}) => {
+  const { phone, prompt, call, expectInCall } = await waitForBoth(platform, openPhone);
+  await call('Lea');
+  await call('Tom');
+  await phone.route(/transition/, async (route) => {
+    const response = await route.fetch();
+    // Meanwhile a push event tells of the step.
+    await phone.waitForTimeout(1500);
+    await expect(prompt).toContainText('Tom');
+    await route.fulfill({ response });
+  });
+  await joinCall(phone);
+  await expectInCall('Tom');
 });
 
 test("a mother who is called to her second child's visit from the survey of the first gets there with one press", async ({

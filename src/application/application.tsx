@@ -65,8 +65,8 @@ export const Application = componentFactory(
 
       /** Closes what lies over the page. Answers whether there was anything. */
       closeTopLayer(): boolean {
-        if (this.isModalActive()) this.popAllModals();
-        else if (this.sideBarContent.current?.isModalActive()) this.sideBarContent.current.popAllModals();
+        if (this.isModalActive()) this.dismissAllModals();
+        else if (this.sideBarContent.current?.isModalActive()) this.sideBarContent.current.dismissAllModals();
         else if (this.isSideMenuOpen()) this.toggleSideMenu(false);
         else if (this.isSideBarOpen()) this.toggleSideBar(false, true);
         else return false;

@@ -20,10 +20,21 @@ export class VisitPrompts extends PushSubscriptions {
   private refusedVisitID: ID | null = null;
 
   override resolveState(args: ResolveArgs) {
-    return { ...super.resolveState(args), familyVisits: args.selectors.getOpenFamilyVisits(args.state) };
+    const { state, selectors } = args;
+    return {
+      ...super.resolveState(args),
+      familyVisits: selectors.getOpenFamilyVisits(state),
+      currentVisitID: selectors.getCurrentVisitID(state),
+    };
   }
 
   onStateUpdated_familyVisits(): void {
+    this.followCalls();
+  }
+
+  /** The page of one call turns to another by itself. Whoever has joined that one has not answered the former. */
+  onStateUpdated_currentVisitID(visitID: ID | null, formerID?: ID | null): void {
+    if (visitID && formerID && this.isInCall()) this.knownCalls.delete(formerID);
     this.followCalls();
   }
 
@@ -49,18 +60,21 @@ export class VisitPrompts extends PushSubscriptions {
 
   /** Asks until the person answers, or somebody has on another device. */
   private followCalls(): void {
-    const called = this.getState('familyVisits').filter(({ state }) => state === VISIT_STATES.PENDING);
+    const { familyVisits, currentVisitID } = this.getState();
+    const called = familyVisits.filter(({ state }) => state === VISIT_STATES.PENDING);
     const isCalled = (visitID: ID) => called.some(({ id }) => id === visitID);
     for (const id of this.knownCalls) if (!isCalled(id)) this.knownCalls.delete(id);
-    if (this.callPrompt && !isCalled(this.callPrompt.visitID)) void this.callPrompt.close();
+    // While this device gets into the call, its prompt stays: another "Join Now!" may lie beneath.
+    const joined = familyVisits.find((visit) => this.store.selectors.hasJoinedCall(this.store.getState(), visit));
+    if (this.callPrompt && !isCalled(this.callPrompt.visitID) && joined?.id !== this.callPrompt.visitID)
+      void this.callPrompt.close();
 
     if (!this.laterCode) return;
     // After the sign-in, the first page may be the call's own.
     const flow = this.navigationService.getCurrentFlow();
     if (!flow || flow === 'auth') return;
-    const currentID = this.store.selectors.getCurrentVisitID(this.store.getState());
     // The visit's own page asks by itself.
-    if (currentID && this.isInCall() && isCalled(currentID)) this.knownCalls.add(currentID);
+    if (currentVisitID && this.isInCall() && isCalled(currentVisitID)) this.knownCalls.add(currentVisitID);
     const visit = called.find(({ id }) => !this.knownCalls.has(id) && id !== this.refusedVisitID);
     if (!visit || this.callPrompt) return;
     const onClose = ({ result }: ModalResult) => {

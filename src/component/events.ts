@@ -15,6 +15,8 @@ export interface EventArguments {
   cameToFront: [];
   /** A practice's push channel has been joined, at first or again. Nothing is repeated that it told before. */
   practiceJoined: [];
+  /** An appointment that the app doesn't hold was booked, or given to another provider. */
+  appointmentPlaced: [];
   /** The own push channel has been joined, at first or again. What it told before that was missed. */
   pushSubscribed: [];
 }

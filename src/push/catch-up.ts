@@ -15,9 +15,9 @@ async function reloadVisitLists(app: PushApplication, page: number): Promise<Vis
   const user = selectors.getMasterUser(getState());
   if (!user || isAttendeeUser(user)) return [];
 
-  if (isPatientUser(user)) return (await reloadFamilyVisits(app)) ?? [];
+  if (isPatientUser(user)) return reloadFamilyVisits(app);
   const answer = await reload(app, () => app.getAPI().ombrixAPI.getVisits({ page, providerID: user.id }));
-  return answer?.visits ?? [];
+  return answer.visits;
 }
 
 async function reloadVisits(app: PushApplication, hasJustStarted: boolean): Promise<void> {

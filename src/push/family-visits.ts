@@ -3,11 +3,8 @@ import type { VisitRecord } from '#/core/records/visit';
 import { reload } from '#/store/reload';
 import type { Services } from './visit-event';
 
-/**
- * Loads what a patient's family has before it: visits that are booked or half requested, and those that wait or run.
- * Gives nothing after a sign-out.
- */
-export async function reloadFamilyVisits(app: Services): Promise<VisitRecord[] | undefined> {
+/** Loads what a patient's family has before it: visits that are booked or half requested, and those that wait or run. */
+export async function reloadFamilyVisits(app: Services): Promise<VisitRecord[]> {
   const { ombrixAPI } = app.getAPI();
   const [planned, open] = await Promise.all([
     reload(app, () => ombrixAPI.getScheduledVisitsForPatients()),
@@ -17,5 +14,5 @@ export async function reloadFamilyVisits(app: Services): Promise<VisitRecord[] |
       return { visits: [] };
     }),
   ]);
-  return planned && open && [...(planned.visits ?? []), ...(open.visits ?? [])];
+  return [...planned.visits, ...open.visits];
 }

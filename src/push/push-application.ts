@@ -18,7 +18,7 @@ export interface PushApplication
   > {
   getStore(): DataStore;
   triggerAnalyticsEvent(event: AnalyticsEvent): void;
-  emit<Name extends 'visitImpending' | 'pushSubscribed' | 'practiceJoined'>(
+  emit<Name extends 'visitImpending' | 'pushSubscribed' | 'practiceJoined' | 'appointmentPlaced'>(
     event: Name,
     ...args: EventArguments[Name]
   ): unknown;

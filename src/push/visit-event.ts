@@ -29,7 +29,7 @@ export async function fetchVisit(
   { key = visitID, glance }: { key?: ID; glance?: boolean } = {},
 ) {
   try {
-    return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID, glance })))?.visit;
+    return (await reload(app, () => app.getAPI().ombrixAPI.getVisit({ visitID, glance }))).visit;
   } catch (error) {
     console.warn(`Attempted to load visit ${key} and failed!`);
     if (isRefusal(error)) return undefined;

@@ -250,6 +250,19 @@ test('a late answer keeps its subject busy, and a second press waits for it', as
   expect([stored, await wasBusy, isBusy()]).toEqual([['Ann'], true, false]);
 });
 
+test('what waits at a sign-out for its next look is neither looked for nor sent in the next session', async () => {
+  const { store, api, send, load, add } = setUp();
+  send.mockRejectedValueOnce(LOST);
+  await outcomeOf(add('Ann'));
+  const again = add('Ann');
+  await jest.advanceTimersByTimeAsync(3000);
+  const looks = load.mock.calls.length;
+  api.resetState();
+  void store.dispatch(store.actions.updateSessionMasterUserID(2));
+  expect(await outcomeOf(again)).toBeInstanceOf(SessionEndedError);
+  expect([send.mock.calls.length, load.mock.calls.length]).toEqual([1, looks]);
+});
+
 test('it ends with the session', async () => {
   const { store, api, send, load, add, isBusy } = setUp();
   let lose = () => {};

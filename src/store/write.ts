@@ -77,17 +77,19 @@ async function promptly<Outcome>(work: Promise<Outcome>): Promise<Outcome> {
   return outcome;
 }
 
-const pause = (milliseconds: number) => new Promise<void>((resolve) => pauseBriefly(resolve, milliseconds));
+/** Ends with the session, or what follows would be done in the next person's name. */
+const pause = (writer: Writer, milliseconds: number) =>
+  writer.getAPI().withinSession(new Promise<void>((resolve) => pauseBriefly(resolve, milliseconds)));
 
 /** Looks until there is something, or the server has had its time. */
-async function lookPatiently(look: () => Promise<boolean>): Promise<void> {
+async function lookPatiently(writer: Writer, look: () => Promise<boolean>): Promise<void> {
   const start = Date.now();
   for (const time of LOOKS) {
     let isDue = false;
     // On a locked phone no pause lasts. There one look follows the other until the time has come.
     while (!isDue) {
       const rest = start + time - Date.now();
-      if (rest > 0) await pause(rest);
+      if (rest > 0) await pause(writer, rest);
       isDue = Date.now() >= start + time;
       if (await look()) return;
     }
@@ -133,7 +135,7 @@ async function make<Result, Wish>(writer: Writer, change: Write<Result, Wish>): 
   };
   const lookForIt = () => {
     if (!order.isUnanswered) return promptly(look());
-    return promptly<unknown>(looksOnce ? pause(TIME_TO_FINISH).then(look) : lookPatiently(look));
+    return promptly<unknown>(looksOnce ? pause(writer, TIME_TO_FINISH).then(look) : lookPatiently(writer, look));
   };
   const isMeant = (candidate: Order<Wish, Result>) => {
     const latest = candidate.wishes.at(-1);
@@ -233,7 +235,7 @@ export async function loadSettled<Loaded>(
   const { open } = await change.settled;
   const isAtWork = open.some(({ isUnanswered }) => isUnanswered);
   let loaded = undefined as Loaded;
-  await lookPatiently(async () => {
+  await lookPatiently(writer, async () => {
     loaded = await load();
     return !isAtWork;
   });

@@ -18,7 +18,6 @@ const person = (id: number, role: string, more?: Partial<UserRecord>): UserRecor
 const PATIENT = person(1, 'patient');
 const CHILD = person(2, 'patient', { is_dependent: true, creator_user_id: 1 });
 const PROVIDER = person(3, 'physician', { is_available: true, full_name_with_prefix: 'Dr. Ray' });
-const SCHEDULER = person(4, 'scheduler');
 const VISIT = {
   id: 10,
   obfuscated_id: 'abc',
@@ -122,10 +121,8 @@ test.each([
   ['a provider', 'an unassigned', PROVIDER, { patient_id: 9, provider_id: null }, true],
   ['a provider', "a colleague's", PROVIDER, { patient_id: 9, provider_id: 8 }, false],
   ['a provider', "a colleague's scheduled", PROVIDER, { provider_id: 8, to_state: 'scheduled' }, false],
-  ['a scheduler', "a provider's scheduled", SCHEDULER, { provider_id: 8, to_state: 'scheduled' }, true],
-  ['a scheduler', "a provider's waiting", SCHEDULER, { provider_id: 8 }, false],
 ])('%s and %s new visit', async (_who, _whose, user, ids, isLoaded) => {
-  const { api, send, stored } = listenAs(user, { users: [user] });
+  const { api, send, stored } = listenAs(user);
   jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [{ id: 11 }] });
   await send('visitStateChanged', { visit_id: 11, to_state: 'submitted', ...ids });
   expect(11 in stored().visits).toBe(isLoaded);
@@ -138,6 +135,19 @@ test.each([
   const { app, send } = listenAs(PROVIDER, { visits: [{ ...VISIT, preferred_physician_id }] });
   await send('visitStateChanged', { visit_id: 10, to_state: 'canceled', initiator_id: PATIENT.id });
   expect(app.toasts).toHaveLength(times);
+});
+
+test.each([
+  ['visitStateChanged', 'a booked', { visit_id: 11, provider_id: 8, to_state: 'scheduled' }, true],
+  ['visitStateChanged', 'a waiting', { visit_id: 11, provider_id: 8, to_state: 'submitted' }, false],
+  ['visitPhysicianChanged', 'a handed over', { visit_id: 11, preferred_physician_id: 8 }, true],
+  ['visitPhysicianChanged', 'a held', { visit_id: 10, preferred_physician_id: 3 }, false],
+])('%s: of %s visit among colleagues the app is told, and loads nothing', async (event, _which, payload, isTold) => {
+  const { app, api, send } = listenAs(PROVIDER);
+  const getVisit = jest.spyOn(api.ombrixAPI, 'getVisit');
+  await send(event, payload);
+  expect(app.emit.mock.calls).toEqual(isTold ? [['appointmentPlaced']] : []);
+  expect(getVisit).not.toHaveBeenCalled();
 });
 
 test('a provider hears of a charge with its amount', async () => {

@@ -1,11 +1,17 @@
 import { getLoggableFacts } from '#/api/loggable-facts';
 import { isKnownToBe, toAvailability } from '#/core/domain/availability';
-import { isAttendeeUser, isPatientUser, isSchedulerUser } from '#/core/domain/roles';
-import { isVisitActiveOrPending, isVisitOpenToAll, isVisitUpcoming } from '#/core/domain/visit-states';
+import { isAttendeeUser, isPatientUser } from '#/core/domain/roles';
+import {
+  isVisitActiveOrPending,
+  isVisitOpenToAll,
+  isVisitScheduled,
+  isVisitUpcoming,
+} from '#/core/domain/visit-states';
 import type { AttachmentRecord } from '#/core/records/attachment';
 import type { ID } from '#/core/records/id';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import { reload } from '#/store/reload';
 import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
@@ -32,7 +38,9 @@ export class PracticeChannel extends ChannelBase {
   }
 
   private visitStateChanged(event: Payload) {
-    return this.concernsMe(event) ? loadVisit(this.app, event) : undefined;
+    if (this.concernsMe(event)) return loadVisit(this.app, event);
+    if (isVisitScheduled(event.text('to_state'))) this.app.emit('appointmentPlaced');
+    return undefined;
   }
 
   private concernsMe(event: Payload): boolean {
@@ -48,8 +56,6 @@ export class PracticeChannel extends ChannelBase {
 
     if (isAttendeeUser(user)) return getCurrentVisit(state)?.patient_id === event.id('patient_id');
     if (isPatientUser(user)) return isMine('patient_id');
-    // They keep the appointments of all providers.
-    if (isSchedulerUser(user) && isVisitUpcoming(event.text('to_state'))) return true;
     return event.id('provider_id') === undefined || isMine('provider_id');
   }
 
@@ -57,7 +63,11 @@ export class PracticeChannel extends ChannelBase {
     const visit = getHeldVisit(this.app, event.id('visit_id'));
     const providerID = event.id('preferred_physician_id');
     const isUnassigned = event.fields.preferred_physician_id === null;
-    if (!visit || (providerID === undefined && !isUnassigned)) return;
+    if (!visit) {
+      this.app.emit('appointmentPlaced');
+      return;
+    }
+    if (providerID === undefined && !isUnassigned) return;
     // What no event tells: an appointment may have got another hour with it, and who is handed over from a call no
     // longer waits for anybody.
     const isHandedOver = isVisitOpenToAll(visit) && isVisitActiveOrPending(visit);
@@ -65,7 +75,9 @@ export class PracticeChannel extends ChannelBase {
 
     const loading = this.loadProvider(visit, providerID);
     // The change shows also when its provider can't be loaded, which then is tried again.
-    await loading.catch(() => {});
+    await loading.catch((error: unknown) => {
+      if (error instanceof SessionEndedError) throw error;
+    });
     if (getHeldVisit(this.app, visit.id)) {
       const change = { id: visit.id, preferred_physician_id: providerID ?? null };
       await this.store.dispatch(this.store.actions.updateVisits(change));
@@ -80,6 +92,7 @@ export class PracticeChannel extends ChannelBase {
     try {
       await reload(this.app, async () => (await api.getVisitTypeMemberships({ visitTypeAndProviderComboIDs })).data);
     } catch (error) {
+      if (error instanceof SessionEndedError) throw error;
       const ids = { visitID, preferredProviderID: providerID };
       console.error('Error loading provider for visit: ', ids, getLoggableFacts(error));
       throw error;

@@ -9,7 +9,6 @@ import type { ID } from '#/core/records/id';
 import type { InsuranceData } from '#/core/records/insurance';
 import type { UserRecord } from '#/core/records/user';
 import { get } from '#/core/utils/records';
-import { DISMISSAL } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { InsuranceActions } from './insurance-actions';
 
 export interface UserUpdateOptions {
@@ -189,8 +188,8 @@ export const UserActions = mixinFactory(
           title: this.langTerm('insurance_changes_made_to_personal_information', { name }),
           message: this.langTerm('insurance_please_reverify_most_recent_changes', { name }),
           // Also for who has gone back during the save, and reads it on another page. Not for who is called away from it.
-          onClose: ({ result }) => {
-            if (result === DISMISSAL.result) return;
+          onClose: ({ isRemoved }) => {
+            if (isRemoved) return;
             this.runHandler(() => this.getNavigationService().navigateTo(INSURANCE_FORM));
           },
         });

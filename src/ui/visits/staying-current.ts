@@ -4,12 +4,16 @@ import { Events } from '#/component/events';
 import { GrowingPause } from '#/core/growing-pause';
 
 const REPETITION = 'stayingCurrent';
+/** Several may be booked at once. */
+const BOOKING_PAUSE_MS = 1000;
 
 /** For what shows appointments: nothing tells a running app that one was moved. */
 export const StayingCurrent = mixinFactory(
   'StayingCurrent',
   ({ Parent }) =>
     class StayingCurrent extends Parent {
+      /** Whether appointments that are booked meanwhile belong in it, too. */
+      readonly listsAppointments: boolean = false;
       private readonly refreshPause = new GrowingPause();
 
       override componentMounted(): void {
@@ -17,6 +21,8 @@ export const StayingCurrent = mixinFactory(
         const refresh = () => this.runHandler(this.stayCurrent);
         this.on('cameToFront', refresh, this.getApp());
         this.on('practiceJoined', refresh, this.getApp());
+        if (!this.listsAppointments) return;
+        this.on('appointmentPlaced', () => this.delay(refresh, BOOKING_PAUSE_MS, 'appointmentPlaced'), this.getApp());
       }
 
       /** Loads anew what the host shows, which stays in sight meanwhile. Let a failure through: it is repeated then. */

@@ -1,6 +1,7 @@
 import { APIError } from '#/api/api-error';
 import type { VisitTransition } from '#/api/routes/visit-routes';
 import type { VisitRecord } from '#/core/records/visit';
+import { SessionEndedError } from '#/core/session-ended-error';
 import { SilentError } from '#/core/silent-error';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { createStepTaker } from '#/testing/step-taker';
@@ -123,4 +124,16 @@ test.each<[VisitTransition, string, number, Partial<VisitRecord>, string]>([
   const { taker, step: send } = await setUp({ ...seen, ...change });
   send.mockRejectedValue(new APIError(REFUSAL, { response: { status: 403 } }));
   await expect(takeVisitStep(taker, seen, step)).rejects.toThrow(message);
+});
+
+test('a refusal whose reason is still being looked for at a sign-out is not told to the next person', async () => {
+  const seen: VisitRecord = { id: 7, state: 'submitted', patient_id: 3, preferred_physician_id: OWN };
+  const { app, taker, step, load } = await setUp(seen);
+  step.mockRejectedValue(new APIError(REFUSAL, { response: { status: 403 } }));
+  load.mockImplementation(async () => {
+    await Promise.resolve();
+    app.api.resetState();
+    throw new SessionEndedError();
+  });
+  await expect(takeVisitStep(taker, seen, 'confirm')).rejects.toBeInstanceOf(SessionEndedError);
 });

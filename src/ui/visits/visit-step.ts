@@ -139,10 +139,10 @@ export async function takeVisitStep(
     send: async (reached) =>
       reached ??
       take().catch(async (error: unknown) => {
-        throw isRefusal(error) ? await explainRefusal(taker, seen, step, error) : error;
+        throw isRefusal(error) ? await taker.getAPI().withinSession(explainRefusal(taker, seen, step, error)) : error;
       }),
     find: async () => {
-      const visit = (await reload(taker, () => ombrixAPI.getVisit({ visitID: seen.id })))?.visit;
+      const visit = (await reload(taker, () => ombrixAPI.getVisit({ visitID: seen.id }))).visit;
       return visit?.state && hasTaken(visit) ? visit.state : undefined;
     },
   });

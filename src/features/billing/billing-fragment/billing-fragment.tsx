@@ -86,7 +86,7 @@ export const BillingFragment = componentFactory(
 
       /** As the server has it now. */
       private async loadVisit(visitID: ID): Promise<VisitRecord | undefined> {
-        return (await reload(this, () => this.ombrixAPI('getVisit', { visitID, glance: true })))?.visit;
+        return (await reload(this, () => this.ombrixAPI('getVisit', { visitID, glance: true }))).visit;
       }
 
       private async loadCharge(visitID: ID): Promise<CopayRecord | undefined> {

@@ -24,6 +24,17 @@ test('a deferred route wins, brings its parameters and is used once', async () =
   expect(await enter()).toEqual({ flow: 'requestVisit', reset: true });
 });
 
+test('visits that come after a sign-out have not failed to load for the next person', async () => {
+  const { app, enter } = prepare([]);
+  const { dispatch, actions, getState } = app.store;
+  jest.spyOn(app.api.ombrixAPI, 'getScheduledVisitsForPatients').mockImplementation(async () => {
+    await dispatch(actions.updateSessionMasterUserID(2));
+    return { visits: [], users: [] };
+  });
+  await enter();
+  expect(getState().ui.upcomingVisitsFailed).toBe(false);
+});
+
 test('a half-done request that fails to open leaves the patient at home, with the reason', async () => {
   const { app, enter } = prepare([{ id: 1, state: 'unsubmitted' }]);
   app.loadVisitIntoSession.mockRejectedValue(new Error('The vault is closed'));

@@ -3,6 +3,7 @@ import type { RouteRequest } from '#/component/navigation-services';
 import { isFlowName, isPageName } from '#/component/route-names';
 import { isVisitPendingSubmission, isVisitUnscheduled, isVisitUpcoming } from '#/core/domain/visit-states';
 import type { VisitRecord } from '#/core/records/visit';
+import { SessionEndedError } from '#/core/session-ended-error';
 import type { EntryArgs, WillMountAnswer, WillMountArgs } from '#/navigation/route-entry';
 import { reloadFamilyVisits } from '#/push/family-visits';
 import { hasLostPicture } from '#/ui/visits/attachments-fragment/lost-picture';
@@ -10,15 +11,16 @@ import { actForOneself } from '../account-holder';
 
 type Services = Pick<EntryArgs, 'app' | 'store'>;
 
-/** Loads the family's visits into the store, and notes whether that failed. Gives nothing after a sign-out. */
-export async function loadPatientVisits({ app, store }: Services): Promise<VisitRecord[] | undefined> {
-  let failed = true;
+/** Loads the family's visits into the store, and notes whether that failed. */
+export async function loadPatientVisits({ app, store }: Services): Promise<VisitRecord[]> {
+  const note = (hasFailed: boolean) => store.dispatch(store.actions.updateUIUpcomingVisitsFailed(hasFailed));
   try {
     const visits = await reloadFamilyVisits({ getStore: () => store, getAPI: () => app.getAPI() });
-    failed = false;
+    await note(false);
     return visits;
-  } finally {
-    await store.dispatch(store.actions.updateUIUpcomingVisitsFailed(failed));
+  } catch (error) {
+    if (!(error instanceof SessionEndedError)) await note(true);
+    throw error;
   }
 }
 
@@ -41,7 +43,6 @@ async function resumeRequest(
 
 async function decideByVisits(args: WillMountArgs): Promise<WillMountAnswer> {
   const visits = await loadPatientVisits(args);
-  if (!visits) return false;
   const { selectors, store } = args;
   // The page leads to each visit that waits or runs.
   if (selectors.getOpenFamilyVisits(store.getState()).length > 0) return true;

@@ -67,7 +67,7 @@ export const UpcomingVisitPage = pageFactory(
       private async followAppointments(): Promise<void> {
         const { scheduledVisits, openVisits } = this.getState();
         const listed = await reloadFamilyVisits(this);
-        if (listed) await fetchUnlisted(this, [...scheduledVisits, ...openVisits], listed);
+        await fetchUnlisted(this, [...scheduledVisits, ...openVisits], listed);
       }
 
       override getDataSourceItems(): VisitRecord[] {

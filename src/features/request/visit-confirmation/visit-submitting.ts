@@ -128,7 +128,7 @@ export const VisitSubmitting = componentFactory(
             return true;
           },
           find: async () => {
-            const stored = (await reload(this, () => this.ombrixAPI('getVisit', { visitID })))?.visit;
+            const stored = (await reload(this, () => this.ombrixAPI('getVisit', { visitID }))).visit;
             return dayjs(time).isSame(stored?.scheduled_at ?? null) || undefined;
           },
         });

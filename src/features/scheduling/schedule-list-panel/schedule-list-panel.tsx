@@ -52,6 +52,7 @@ export const ScheduleListPanel = componentFactory(
   ({ Parent }) =>
     class ScheduleListPanel extends Parent {
       override styleSheet = scheduleListPanelStyles;
+      override readonly listsAppointments = true;
 
       override resolveState(args: ResolveArgs) {
         const { state, selectors } = args;
@@ -87,11 +88,9 @@ export const ScheduleListPanel = componentFactory(
       }
 
       /** Goes on to the next pages while too little of what came is shown to scroll by. */
-      override async onDataSourceLoadItems(
-        request: LoadRequest<VisitRecord>,
-      ): Promise<LoadAnswer<VisitRecord> | undefined> {
+      override async onDataSourceLoadItems(request: LoadRequest<VisitRecord>): Promise<LoadAnswer<VisitRecord>> {
         const answer = await super.onDataSourceLoadItems(request);
-        if (!answer || request.onlyIDs) return answer;
+        if (request.onlyIDs) return answer;
         const { items, totalInSet = 0 } = answer;
         const today = getToday();
         const listed = Math.min(request.page * VISITS_PER_PAGE, totalInSet);
@@ -100,7 +99,7 @@ export const ScheduleListPanel = componentFactory(
         if (listed === totalInSet || keepListed(items, today, this.getSearchedProvider()?.id).length > FEWEST_ROWS)
           return answer;
         const further = await this.onDataSourceLoadItems({ ...request, page: request.page + 1 });
-        return further && { ...further, items: [...items, ...further.items] };
+        return { ...further, items: [...items, ...further.items] };
       }
 
       override getDataSourceFilteredItems(items?: readonly VisitRecord[]): readonly VisitRecord[] {

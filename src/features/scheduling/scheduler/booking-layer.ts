@@ -156,7 +156,7 @@ export const BookingLayer = componentFactory(
             through: sent.time?.add(1, 'day').format(DEFAULT_DATE_FORMAT),
           };
           const answer = await reload(this, () => this.ombrixAPI('getScheduledVisits', { page: -1, filters }));
-          const booked = answer?.visits.find(isBooked(sent));
+          const booked = answer.visits.find(isBooked(sent));
           if (booked) return booked;
         }
         return undefined;

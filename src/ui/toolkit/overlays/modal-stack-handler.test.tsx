@@ -85,6 +85,17 @@ test('emptying the stack tells each caller once, and none can refuse', async () 
   expect(screen.queryByText('Twice', { includeHiddenElements: true })).toBeNull();
 });
 
+test('only what the back button has closed was not taken away', async () => {
+  const { openModal, stack } = renderWithModals();
+  const onClose = jest.fn();
+  for (const close of [stack.dismissAllModals, stack.popAllModals]) {
+    await openModal(<AlertModal onClose={onClose} />);
+    act(close);
+    await fadeOut();
+  }
+  expect(onClose.mock.calls).toMatchObject([[{ isRemoved: false }], [{ isRemoved: true }]]);
+});
+
 test('a Yes that empties the stack, as a change of page does, is still reported as Yes', async () => {
   const { openModal, stack } = renderWithModals();
   const onClose = jest.fn();

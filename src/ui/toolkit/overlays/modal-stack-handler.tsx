@@ -7,7 +7,13 @@ import { generateUniqueComponentID } from '#/framework/component/registry';
 import { keyboard } from '#/phone/screen/keyboard';
 import { AlertModal } from '#/ui/toolkit/dialogs/alert-modal/alert-modal';
 import { ConfirmModal } from '#/ui/toolkit/dialogs/confirm-modal/confirm-modal';
-import { askHandler, DISMISSAL, type ModalHandler, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
+import {
+  askHandler,
+  DISMISSAL,
+  type ModalHandler,
+  type ModalResult,
+  REMOVAL,
+} from '#/ui/toolkit/dialogs/modal/modal-result';
 
 type ModalEntry = ReactElement<{ id?: string; onClose?: ModalHandler }>;
 
@@ -20,6 +26,9 @@ export const ModalStackHandler = mixinFactory(
   'ModalStackHandler',
   ({ Parent }) =>
     class ModalStackHandler extends Parent {
+      /** Those that the person has closed with the back button. */
+      private readonly dismissed = new WeakSet<ReactElement>();
+
       override resolveState(args: ResolveArgs) {
         return { ...super.resolveState(args), ...this.getState({ _modals: NO_MODALS }) };
       }
@@ -48,9 +57,10 @@ export const ModalStackHandler = mixinFactory(
         let phase: 'open' | 'asking' | 'closed' = 'open';
 
         // The closer, the modal's own close and its removal all end here, and the caller hears only the first.
-        const onClose = async (result: ModalResult): Promise<unknown> => {
+        const onClose = async (closing: ModalResult): Promise<unknown> => {
           if (phase !== 'open') return phase === 'asking' ? false : undefined;
           phase = 'asking';
+          const result = this.dismissed.has(entry) ? { ...closing, isRemoved: false } : closing;
           const answer = await askHandler(this, given.props.onClose, result);
           const stays = answer === false && this.getModals().includes(entry);
           phase = stays ? 'open' : 'closed';
@@ -76,8 +86,14 @@ export const ModalStackHandler = mixinFactory(
         this.setState({ _modals: NO_MODALS });
         // One that was never drawn can't report its own removal.
         for (const { key, props } of modals) {
-          if (key && !this.getComponentReferenceByID(key)) props.onClose?.({ ...DISMISSAL });
+          if (key && !this.getComponentReferenceByID(key)) props.onClose?.({ ...REMOVAL });
         }
+      }
+
+      /** For the back button. */
+      dismissAllModals(): void {
+        for (const modal of this.getModals()) this.dismissed.add(modal);
+        this.popAllModals();
       }
 
       isModalActive(): boolean {

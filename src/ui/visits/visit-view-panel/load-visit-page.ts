@@ -28,10 +28,7 @@ function toLoadAnswer({ visits, meta }: ScheduledVisitsPayload) {
 }
 
 /** Loads a page of visits into the store, without undoing what push events have told meanwhile. */
-export async function loadVisitPage(
-  list: VisitList,
-  query: VisitPageQuery,
-): Promise<LoadAnswer<VisitRecord> | undefined> {
+export async function loadVisitPage(list: VisitList, query: VisitPageQuery): Promise<LoadAnswer<VisitRecord>> {
   const getStoredVisits = () => list.getStore().getState().data.visits;
   const [storedBefore, candidatesBefore] = [getStoredVisits(), list.getDataSourceItems()];
   let wasOvertaken = false;
@@ -41,7 +38,6 @@ export async function loadVisitPage(
     wasOvertaken = getStoredVisits() !== storedBefore;
     return loaded;
   });
-  if (!answer) return undefined;
 
   const [expected, found] = [idsOf([...candidatesBefore, ...answer.visits]), idsOf(list.getDataSourceItems())];
   const isExplained = expected.size === found.size && [...found].every((id) => expected.has(id));
@@ -51,7 +47,7 @@ export async function loadVisitPage(
 /** Loads the first visits in one go, whichever pages they stand on. */
 export async function loadFirstVisits(list: VisitList, query: VisitPageQuery, limit: number) {
   const answer = await loadVisitPage(list, { ...query, filters: { ...query.filters, limit } });
-  return answer && { ...answer, isOutdated: false };
+  return { ...answer, isOutdated: false };
 }
 
 /** Asks which visits come first. Those that have moved up from a page never loaded are fetched in full. */

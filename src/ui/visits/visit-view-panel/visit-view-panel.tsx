@@ -76,17 +76,14 @@ export const VisitViewPanel = componentFactory(
         return VISITS_PER_PAGE;
       }
 
-      override onDataSourceLoadItems({
-        onlyIDs,
-        page,
-      }: LoadRequest<VisitRecord>): Promise<LoadAnswer<VisitRecord> | undefined> {
+      override onDataSourceLoadItems({ onlyIDs, page }: LoadRequest<VisitRecord>): Promise<LoadAnswer<VisitRecord>> {
         const query = { ...this.getVisitQuery(), page };
         if (!onlyIDs) return loadVisitPage(this, query);
         return this.loadShownVisits(query, this.countShownPages() * VISITS_PER_PAGE);
       }
 
       /** Loads which visits come first by now, and in which order. */
-      loadShownVisits(query: VisitPageQuery, limit: number): Promise<LoadAnswer<VisitRecord> | undefined> {
+      loadShownVisits(query: VisitPageQuery, limit: number): Promise<LoadAnswer<VisitRecord>> {
         return loadVisitIDs(this, query, limit);
       }
 

@@ -85,7 +85,7 @@ export const PatientProfilePanel = componentFactory(
         const filters = { patient_id: patientID, limit: LATEST_VISITS, status: 'completed' };
         const answer = await reload(this, async () => ({ ...(await this.ombrixAPI('getVisits', { filters })) }));
         const records = this.getStore(({ state, selectors }) =>
-          (answer?.visits ?? []).map((visit) => selectors.getVisitHealthRecord(state, visit)),
+          answer.visits.map((visit) => selectors.getVisitHealthRecord(state, visit)),
         );
         // A visit without its reason is still worth a row.
         await Promise.allSettled(

@@ -38,6 +38,7 @@ export const EventCalendar = componentFactory(
     class EventCalendar extends Parent {
       declare readonly props: EventCalendarProps;
       override styleSheet = eventCalendarStyles;
+      override readonly listsAppointments = true;
 
       override resolveState(args: ResolveArgs) {
         return {
@@ -70,7 +71,7 @@ export const EventCalendar = componentFactory(
           through: days.at(-1)?.add(1, 'day').format(DEFAULT_DATE_FORMAT),
         };
         const answer = await reload(this, () => this.ombrixAPI('getScheduledVisits', { page: -1, filters }));
-        if (!answer || !isWanted()) return;
+        if (!isWanted()) return;
         // What would be drawn all the same has been moved, perhaps to another provider, or canceled.
         const drawn = days.flatMap((day) => this.getFilteredEvents(day, 'day'));
         await fetchUnlisted(this, drawn, answer.visits);

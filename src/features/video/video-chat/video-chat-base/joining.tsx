@@ -124,6 +124,8 @@ export class Joining extends Transitions {
         provider={isPatient ? undefined : patient}
         patient={familyPatient}
         autoClose={false}
+        // A provider who stands by still lets guests in.
+        staysOnTop={isPatient}
         buttons={this.addWayOut}
         onJoin={this.onJoinNow}
         onClose={this.onJoinPromptClosed}

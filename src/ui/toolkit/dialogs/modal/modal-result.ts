@@ -11,6 +11,8 @@ export interface ModalResult {
   /** The property whose handler is asked before `onClose`. */
   eventName?: string;
   modal?: ModalHandle;
+  /** Nobody has closed it: the app has taken it away, as a change of page does. */
+  isRemoved?: boolean;
 }
 
 /** Answering false, or failing, refuses the close. */
@@ -24,6 +26,7 @@ export interface ModalHandle {
 }
 
 export const DISMISSAL: Readonly<ModalResult> = { event: null, result: -2 };
+export const REMOVAL: Readonly<ModalResult> = { ...DISMISSAL, isRemoved: true };
 
 /** The handler's answer, or false when it fails, which is reported as an error of the asking component. */
 export async function askHandler(

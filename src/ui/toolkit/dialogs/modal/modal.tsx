@@ -8,7 +8,7 @@ import type { StyleValue } from '#/framework/theme/style';
 import { Touchable } from '#/ui/toolkit/buttons/touchable/touchable';
 import { Slate, type SlateProps } from '#/ui/toolkit/layout/slate/slate';
 import { ModalLayer } from '#/ui/toolkit/overlays/modal-manager/modal-layer';
-import { askHandler, type CloseOutcome, DISMISSAL, type ModalHandler, type ModalResult } from './modal-result';
+import { askHandler, type CloseOutcome, DISMISSAL, type ModalHandler, type ModalResult, REMOVAL } from './modal-result';
 import { modalStyles } from './modal-styles';
 
 /** Not in the sheet, which may be what failed. */
@@ -63,7 +63,7 @@ export const Modal = componentFactory(
       override componentUnmounting(): void {
         if (!this._closing) {
           this._closing = true;
-          void askHandler(this, this.props.onClose, { ...DISMISSAL });
+          void askHandler(this, this.props.onClose, { ...REMOVAL });
         }
         super.componentUnmounting();
       }

@@ -1,7 +1,8 @@
 import { componentFactory } from '#/component/component-factory';
-import { isVisitActiveOrPending } from '#/core/domain/visit-states';
+import type { StoreUpdate } from '#/component/store-binding';
+import { isVisitActiveOrPending, isVisitPending } from '#/core/domain/visit-states';
 import type { DialogButtons, DialogPress } from '#/ui/toolkit/dialogs/generic-modal/dialog-types';
-import type { CloseOutcome } from '#/ui/toolkit/dialogs/modal/modal-result';
+import { type CloseOutcome, DISMISSAL } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { askAbout, describeChange } from '../../visit-question';
 import { ScheduledVisitModal } from '../scheduled-visit-modal/scheduled-visit-modal';
 
@@ -21,6 +22,13 @@ export const ScheduledVisitAlertModal = componentFactory(
             this.langTerm('you_can_now_join_your_visit_with_providername', { providerName }),
           ),
         };
+      }
+
+      override storeWillUpdateState(update: StoreUpdate<this>): void {
+        super.storeWillUpdateState(update);
+        const isStarted = isVisitPending(update.selectors.getVisit(update.state, this.props.visit));
+        // On another phone.
+        if (isStarted && !this.isWaiting()) void this.close(DISMISSAL);
       }
 
       /** After a failure it stays, for another try, unless there is nothing left to start. */
