@@ -4,7 +4,7 @@ import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { goBack } from '../steps/account';
 import { openMyAccount } from '../steps/enrollment';
-import { FAILED_REQUEST, finishLate, holdRequest, loseAnswer } from '../steps/faults';
+import { FAILED_REQUEST, finishLate, holdRequest, loseAnswer, UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu, pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import {
   agreeAndSubmit,
@@ -167,11 +167,34 @@ test('a request is resumed though the look at what has become of it fails', asyn
   const page = await openPhone(practice, { as: practice.people.ann });
   await beginRequest(page, { visitType: 'Follow-up' });
   await giveReason(page, 'Earache');
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Earache');
   await chooseFromMenu(page, 'PatientChartPage');
   const { id } = await theOnlyVisit(practice, 'unsubmitted');
   await page.route(`**/visits/${id}`, (route) => route.abort());
   await resumeRequest(page);
   await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Earache');
+});
+
+test('whoever goes elsewhere while a request is looked at to be resumed stays there', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page, { visitType: 'Follow-up' });
+  await giveReason(page, 'Earache');
+  await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Earache');
+  await chooseFromMenu(page, 'PatientChartPage');
+  const { id } = await theOnlyVisit(practice, 'unsubmitted');
+  const isHeld = holdRequest(page, `visits/${id}`);
+  await resumeRequest(page);
+  const release = await isHeld;
+  await page.getByTestId('sideMenuItem-HelpPage').click();
+  await expect(shownPage(page, 'HelpPage')).toBeVisible();
+  await release();
+  // The request would have slid in by then.
+  await page.waitForTimeout(2000);
+  await expect(shownPage(page, 'HelpPage')).toBeVisible();
 });
 
 test('an answer typed just before a change of patient goes along, however long that takes', async ({
@@ -356,6 +379,21 @@ test('a refused cancellation is told, and the request stays', async ({ platform,
   await cancel();
   await expect(shownPage(page, 'ChoosePatientPage')).toBeVisible();
   expect(await practice.storedVisits()).toMatchObject([{ state: 'canceled' }]);
+});
+
+test('a request that can not be given up without a network says so', async ({ platform, openPhone, provokes }) => {
+  provokes(FAILED_REQUEST);
+  const practice = await makeClinic(platform);
+  const page = await openPhone(practice, { as: practice.people.ann });
+  await beginRequest(page, { visitType: 'Follow-up' });
+  await giveReason(page, 'Still coughing');
+  const summary = shownPage(page, 'VisitConfirmationPage');
+  await expect(summary).toContainText('Still coughing');
+  await page.context().setOffline(true);
+  await summary.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByTestId('toast')).toContainText(UNREACHABLE);
+  await page.context().setOffline(false);
 });
 
 test('the refusal of a request is forgotten with the request', async ({ platform, openPhone, provokes }) => {

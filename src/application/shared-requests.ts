@@ -28,11 +28,15 @@ export class SharedRequests extends VisitPrompts {
   override async requestVisit(patientID?: ID): Promise<{ nextRoute: RouteRequest } | undefined> {
     const known = this.store.selectors.getPendingSubmissionVisit(this.store.getState(), patientID);
     const isAtRequest = nameMatches(this.navigationService.getCurrentFlow(), REQUEST_FLOWS);
+    const getStay = () => this.navigationService.getCurrentRoute()?.stay;
+    const stay = getStay();
     if (known)
       await this.laterCode?.checkPatient(this.getRequestServices(), known).catch((error: unknown) => {
         // There it is shown already.
         if (isAtRequest && error instanceof SilentError) throw error;
       });
+    // Whoever has opened another page meanwhile, perhaps a call, stays there.
+    if (getStay() !== stay) return { nextRoute: { flow: 'editVisit' } };
     return super.requestVisit(patientID);
   }
 }

@@ -38,8 +38,11 @@ export interface VisitRecord {
   /** "quick" for a quick visit. */
   kind?: string | null;
   patient_id?: ID | null;
-  /** To whom this phone has tried to give the half-done request, while it still shows somebody else. */
-  tried_patient_ids?: ID[];
+  /**
+   * To whom this phone has given the half-done request, or has tried to, and until when that may yet turn out: for good,
+   * until a later change was answered.
+   */
+  tried_patients?: { id: ID; until: number }[];
   /** The provider. */
   preferred_physician_id?: ID | null;
   /** The patient has asked for whoever on call is free first. */

@@ -34,9 +34,8 @@ export const AbandonRequest = mixinFactory(
         await (isStranded ? navigation : this).navigateTo({ ...route, reset: true });
       }
 
-      async cancelVisitAction(visit: VisitRecord): Promise<void> {
-        await checkPatient({ app: this.getApp(), store: this.getStore() }, visit);
-        await cancelVisit(this, visit);
+      cancelVisitAction(visit: VisitRecord): Promise<void> {
+        return cancelVisit(this, visit, () => checkPatient({ app: this.getApp(), store: this.getStore() }, visit));
       }
     },
 );

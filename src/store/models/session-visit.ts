@@ -69,8 +69,8 @@ export function isVisitPassedOn(
   const family = getGuarantorAndDependents(state, getMasterUserID(state));
   if (!visit?.patient_id || isSameID(visit.patient_id, shownID)) return false;
   if (!family.some(({ id }) => isSameID(id, shownID))) return false;
-  const tried = isVisitPendingSubmission(visit) && getVisit(state, visit.id)?.tried_patient_ids;
-  return !tried || !tried.some((id) => isSameID(id, visit.patient_id));
+  const tried = isVisitPendingSubmission(visit) && getVisit(state, visit.id)?.tried_patients;
+  return !tried || !tried.some(({ id, until }) => isSameID(id, visit.patient_id) && Date.now() < until);
 }
 
 /** The visit at hand, once it is known that another phone has passed it on. */

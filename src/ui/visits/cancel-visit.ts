@@ -3,9 +3,14 @@ import type { VisitRecord } from '#/core/records/visit';
 import { type StepTaker, takeVisitStep } from './visit-step';
 
 /** Cancels on the server, then in the store. When the server refuses, the store stays as it was. */
-export async function cancelVisit(component: StepTaker, visit: VisitRecord): Promise<void> {
+export async function cancelVisit(
+  component: StepTaker,
+  visit: VisitRecord,
+  check?: () => Promise<void>,
+): Promise<void> {
   const { ombrixAPI } = component.getAPI();
   const state = await takeVisitStep(component, visit, 'cancel', async () => {
+    await check?.();
     await ombrixAPI.cancelVisit({ visitID: visit.id });
     return 'canceled';
   });

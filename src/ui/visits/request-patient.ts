@@ -14,6 +14,9 @@ import { answerToText } from './visit-info-fragment/answered-questions';
 
 // A family may have one half-done request open on several phones, and each may give it to somebody else.
 
+/** After so long, in milliseconds, a change without an answer doesn't arrive any more. */
+const LONGEST_DELAY = 15_000;
+
 /** Gives the request to somebody in the family. Once the phone is to show them, pass the answer to `storeChangedRequest`. */
 export async function changePatient(
   services: RequestServices,
@@ -23,16 +26,21 @@ export async function changePatient(
   const { selectors, actions, getState, dispatch } = services.store;
   // Theirs, not that of the one whose visit it was.
   const insurance = await readInsurance(services, patientID);
-  const note = (tried_patient_ids: ID[]) => void dispatch(actions.updateVisits([{ id, tried_patient_ids }]));
-  const tried = selectors.getVisit(getState(), id)?.tried_patient_ids ?? [];
-  note([...tried, patientID]);
-  return services.app
-    .getAPI()
-    .ombrixAPI.updateVisitPatient({ visitID: id, patientID, insurance })
-    .catch((error: unknown) => {
-      if (isRefusal(error)) note(tried);
-      throw error;
-    });
+  const getTried = () => selectors.getVisit(getState(), id)?.tried_patients ?? [];
+  const note = (tried_patients: VisitRecord['tried_patients']) =>
+    void dispatch(actions.updateVisits([{ id, tried_patients }]));
+  const earlier = getTried();
+  const own = { id: patientID, until: Infinity };
+  note([...earlier, own]);
+  try {
+    const answer = await services.app.getAPI().ombrixAPI.updateVisitPatient({ visitID: id, patientID, insurance });
+    const end = Date.now() + LONGEST_DELAY;
+    note(getTried().map((tried) => (tried === own ? own : { ...tried, until: Math.min(tried.until, end) })));
+    return answer;
+  } catch (error) {
+    if (isRefusal(error)) note(earlier);
+    throw error;
+  }
 }
 
 const listAnswers = (document: HealthDocument | undefined) =>
@@ -56,7 +64,7 @@ async function showAsItIs(
 ): Promise<void> {
   const { app, store } = services;
   const text = dropTypedAnswers(services, visit);
-  void store.multiDispatchUpdate({ data: { ...answer, visits: [{ ...visit, tried_patient_ids: [] }] } });
+  void store.multiDispatchUpdate({ data: { ...answer, visits: [{ ...visit, tried_patients: [] }] } });
 
   const locale = app.getLocale() ?? DEFAULT_LOCALE;
   const nameOf = (id: ID | null | undefined) => store.selectors.getStoredUser(store.getState(), id)?.full_name;
@@ -65,7 +73,10 @@ async function showAsItIs(
   const message = `${nameOf(formerID)}: ${[news, loss].filter(Boolean).join(' ')}`;
   app.pushToast({ type: 'error', message, isLoss: true });
 
-  await app.loadVisitIntoSession(visit);
+  // Another visit may be at hand by now, perhaps one whose call is running.
+  if (isSameID(store.selectors.getCurrentVisitID(store.getState()), visit.id)) await app.loadVisitIntoSession(visit);
+  // It may be passed on again meanwhile, and the checks on the way must not wait for this one.
+  showings.delete(store);
   const navigation = app.getNavigationService();
   if (!nameMatches(navigation.getCurrentFlow(), REQUEST_FLOWS)) return;
   if (isVisitPendingSubmission(visit)) await app.requestVisit(visit.patient_id ?? undefined);
@@ -87,10 +98,13 @@ export async function fetchOwnRequest(services: RequestServices, seen: VisitReco
       ? selectors.getCurrentVisitPatientID(getState())
       : seen.patient_id;
   const shownID = getShownID();
+  const before = getState();
   const api = services.app.getAPI();
   const answer = await api.withinSession(api.ombrixAPI.getVisit({ visitID: seen.id, glance: true }));
   const { visit = seen } = answer;
-  if (!shownID || !selectors.isVisitPassedOn(getState(), visit, shownID)) return visit;
+  // A change of one's own may have been answered since, and the answer to this look be older.
+  const isPassedOn = [before, getState()].every((state) => selectors.isVisitPassedOn(state, visit, shownID));
+  if (!shownID || !isPassedOn) return visit;
 
   if (isSameID(getShownID(), shownID)) {
     const showing = showings.get(store) ?? showAsItIs(services, { ...answer, visit }, shownID);

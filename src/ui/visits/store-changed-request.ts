@@ -1,5 +1,4 @@
 import type { VisitPayload } from '#/api/translators/visits';
-import { isSameID } from '#/core/domain/ids';
 import type { VisitRecord } from '#/core/records/visit';
 import type { Completion, DataStore, StoreState } from '#/store/data-store';
 
@@ -12,9 +11,7 @@ export function storeChangedRequest(
   answer: VisitPayload,
   choice: Partial<SessionVisit>,
 ): Completion {
-  const { tried_patient_ids: tried } = store.selectors.getVisit(store.getState(), id) ?? {};
-  const tried_patient_ids = tried?.filter((patientID) => !isSameID(patientID, choice.patientID));
-  const visits = answer.visits.map((changed) => ({ ...changed, pricing: {}, tried_patient_ids }));
+  const visits = answer.visits.map((changed) => ({ ...changed, pricing: {} }));
   // Another visit may have taken the session meanwhile, perhaps one whose call is running.
   const isStillCurrent = store.selectors.getCurrentVisit(store.getState())?.id === id;
   return store.multiDispatchUpdate({ data: { ...answer, visits, session: isStillCurrent ? { visit: choice } : {} } });

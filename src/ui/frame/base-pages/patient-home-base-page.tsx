@@ -198,11 +198,8 @@ export const PatientHomeBasePage = componentFactory(
       private async returnToFormerPatient({ id }: VisitRecord): Promise<void> {
         const visit = this.getStore(({ state, selectors }) => selectors.getVisit(state, id));
         if (!visit?.patient_id || !isVisitPendingSubmission(visit)) return;
-        const { dispatch, actions } = this.getStore();
-        await changePatient({ app: this.getApp(), store: this.getStore() }, visit, visit.patient_id)
-          .then(() => dispatch(actions.updateVisits([{ id, tried_patient_ids: [] }])))
-          // Made up for before the request is handed in.
-          .catch(() => {});
+        // What fails is made up for before the request is handed in.
+        await changePatient({ app: this.getApp(), store: this.getStore() }, visit, visit.patient_id).catch(() => {});
       }
     },
   { parent: BasePage, mixins: [VideoChatActions] },
