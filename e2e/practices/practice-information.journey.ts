@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../harness/journey';
 import { chooseOption, textField } from '../steps/enrollment';
-import { openMenu } from '../steps/navigation';
+import { openMenu, waitForSlideEnd } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 
@@ -12,6 +12,8 @@ async function openForm(page: Page) {
   await shownPage(page, 'WaitingRoomPage').waitFor();
   await openMenu(page);
   await page.getByRole('navigation').getByText('Practice', { exact: true }).click();
+  await form(page).waitFor();
+  await waitForSlideEnd(page);
 }
 
 const save = (page: Page) => form(page).getByRole('button', { name: 'Update Information' }).click();

@@ -83,6 +83,7 @@ test('one is reopened and changed, another deleted', async ({ platform, openPhon
   await expect(form.getByLabel('Directions to patient')).toHaveValue('Use 2 Tablets every day.');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(summary).toContainText('Dispense 14');
+  await waitForSlideEnd(phone);
   await summary.getByRole('button', { name: 'Edit: Cetirizine tablet 10 mg' }).last().click();
   await form.getByRole('button', { name: 'Delete' }).click();
   await phone.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();

@@ -12,7 +12,10 @@ export async function chooseFromMenu(app: Page | FrameLocator, name: string): Pr
   await app.getByTestId(`sideMenuItem-${name}`).click();
 }
 
-/** A click aimed at a sliding page may miss. Playwright sees that and tries again, unless it hit a frame of rich text. */
+/**
+ * A click aimed at a sliding page may miss. Playwright sees that, unless it hit a frame of rich text, and scrolls before it
+ * tries again. On a busy machine that scroll may come after the press has begun, and ends it.
+ */
 export async function waitForSlideEnd(page: Page): Promise<void> {
   await expect(page.locator('[data-testid^="sceneContainer/"]')).toHaveCount(1);
 }
