@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
 import type { OpenPhone } from '../harness/journey';
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST } from '../steps/faults';
+import { expectFailureTold, FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu } from '../steps/navigation';
 import {
   agreeAndSubmit,
@@ -37,9 +37,14 @@ async function openFamily(platform: TestSwitches, openPhone: OpenPhone) {
   return { practice, mother, father, ...practice.people };
 }
 
+async function giveTo(page: Page, child: string): Promise<void> {
+  await page.getByRole('button', { name: 'Edit: Patient' }).click();
+  await choosePatient(page, child);
+  await expect(summaryOf(page).getByTestId('visitPatient')).toContainText(child);
+}
+
 async function giveToLea(father: Page): Promise<void> {
-  await father.getByRole('button', { name: 'Edit: Patient' }).click();
-  await choosePatient(father, 'Lea');
+  await giveTo(father, 'Lea');
   await father.getByRole('button', { name: 'Edit: Visit Details' }).click();
   await giveReason(father, 'Lea has spots');
   await expect(summaryOf(father)).toContainText('Lea has spots');
@@ -71,6 +76,13 @@ const STEPS: Record<
   { before?(mother: Page): Promise<void>; after(mother: Page): Promise<void>; reads?: string }
 > = {
   'sends it': { after: agreeAndSubmit },
+  'sends it after a change of mind': {
+    before: async (mother) => {
+      await giveTo(mother, 'Lea');
+      await giveTo(mother, 'Tom');
+    },
+    after: agreeAndSubmit,
+  },
   'answers a question': {
     after: async (mother) => {
       await editDetails(mother);
@@ -196,7 +208,7 @@ test('a request that can not be shown yet as it is by now stays as it is', async
   await giveToLea(father);
   await mother.route('**/visit_types?*', (route) => route.abort());
   await continueFromDetails(mother);
-  await expect(mother.getByTestId('toast').filter({ hasText: NEWS })).toBeVisible();
+  await expectFailureTold(mother, UNREACHABLE);
   await mother.unroute('**/visit_types?*');
   await continueFromDetails(mother);
   await expect(summaryOf(mother)).toContainText('Lea has spots');
@@ -208,16 +220,11 @@ test('a request that goes back and forth between two phones is nobody else’s t
   openPhone,
 }) => {
   const { practice, mother, father, lea, tom } = await openFamily(platform, openPhone);
-  const give = async (page: Page, child: { fullName: string }) => {
-    await page.getByRole('button', { name: 'Edit: Patient' }).click();
-    await choosePatient(page, child.fullName);
-    await expect(summaryOf(page).getByTestId('visitPatient')).toContainText(child.fullName);
-  };
-  await give(mother, lea);
+  await giveTo(mother, 'Lea');
   await chooseFromMenu(father, 'PatientChartPage');
   await resumeRequest(father);
   await expect(summaryOf(father).getByTestId('visitPatient')).toContainText(lea.fullName);
-  await give(father, tom);
+  await giveTo(father, 'Tom');
   await chooseFromMenu(mother, 'PatientChartPage');
   await resumeRequest(mother);
   await expect(summaryOf(mother).getByTestId('visitPatient')).toContainText(tom.fullName);

@@ -38,11 +38,8 @@ export interface VisitRecord {
   /** "quick" for a quick visit. */
   kind?: string | null;
   patient_id?: ID | null;
-  /**
-   * To whom this phone has given the half-done request, or has tried to, and until when that may yet turn out: for good,
-   * until a later change was answered.
-   */
-  tried_patients?: { id: ID; until: number }[];
+  /** To whom this phone has given the half-done request, or has tried to, and until when that may yet turn out. */
+  tried_patients?: { id: ID; until: number; isAnswered?: boolean }[];
   /** The provider. */
   preferred_physician_id?: ID | null;
   /** The patient has asked for whoever on call is free first. */

@@ -14,8 +14,14 @@ import { answerToText } from './visit-info-fragment/answered-questions';
 
 // A family may have one half-done request open on several phones, and each may give it to somebody else.
 
-/** After so long, in milliseconds, a change without an answer doesn't arrive any more. */
+type TriedPatients = NonNullable<VisitRecord['tried_patients']>;
+
+/** In milliseconds. */
 const LONGEST_DELAY = 15_000;
+
+/** Once the server has told something newer, what had no answer arrives soon or never. */
+const limit = (tried: TriedPatients): TriedPatients =>
+  tried.map((one) => ({ ...one, until: Math.min(one.until, Date.now() + LONGEST_DELAY) }));
 
 /** Gives the request to somebody in the family. Once the phone is to show them, pass the answer to `storeChangedRequest`. */
 export async function changePatient(
@@ -27,15 +33,14 @@ export async function changePatient(
   // Theirs, not that of the one whose visit it was.
   const insurance = await readInsurance(services, patientID);
   const getTried = () => selectors.getVisit(getState(), id)?.tried_patients ?? [];
-  const note = (tried_patients: VisitRecord['tried_patients']) =>
-    void dispatch(actions.updateVisits([{ id, tried_patients }]));
+  const note = (tried_patients: TriedPatients) => void dispatch(actions.updateVisits([{ id, tried_patients }]));
   const earlier = getTried();
   const own = { id: patientID, until: Infinity };
   note([...earlier, own]);
   try {
     const answer = await services.app.getAPI().ombrixAPI.updateVisitPatient({ visitID: id, patientID, insurance });
-    const end = Date.now() + LONGEST_DELAY;
-    note(getTried().map((tried) => (tried === own ? own : { ...tried, until: Math.min(tried.until, end) })));
+    const open = getTried().filter((tried) => tried !== own && !tried.isAnswered);
+    note([...limit(open), { ...own, isAnswered: true }]);
     return answer;
   } catch (error) {
     if (isRefusal(error)) note(earlier);
@@ -102,6 +107,9 @@ export async function fetchOwnRequest(services: RequestServices, seen: VisitReco
   const api = services.app.getAPI();
   const answer = await api.withinSession(api.ombrixAPI.getVisit({ visitID: seen.id, glance: true }));
   const { visit = seen } = answer;
+  const tried = selectors.getVisit(getState(), visit.id)?.tried_patients ?? [];
+  if (isSameID(visit.patient_id, shownID) && tried.some(({ until }) => until === Infinity))
+    void store.dispatch(store.actions.updateVisits([{ id: visit.id, tried_patients: limit(tried) }]));
   // A change of one's own may have been answered since, and the answer to this look be older.
   const isPassedOn = [before, getState()].every((state) => selectors.isVisitPassedOn(state, visit, shownID));
   if (!shownID || !isPassedOn) return visit;
