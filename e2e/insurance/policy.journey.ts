@@ -11,6 +11,7 @@ import {
   GOOD_NUMBER,
   givePolicy,
   openInsurance,
+  POLICY,
   REFUSED_NUMBER,
   sendPolicy,
   TAKES_INSURANCE,
@@ -28,17 +29,6 @@ import {
 import { shownPage } from '../steps/sign-in';
 import { closeToast, newestToast } from '../steps/toasts';
 import { openVisitHistory, tapVisit, visitRows } from '../steps/waiting-room';
-
-const POLICY = {
-  no_insurance: false,
-  trading_partner_id: 3,
-  trading_partner_name: 'Cedar Care',
-  relationship_to_patient: 'self',
-  policy_holder_first_name: 'Ann',
-  policy_holder_last_name: 'Sample',
-  policy_number: GOOD_NUMBER,
-  group_number: 'G-20',
-};
 
 test('a request that needs valid insurance leads to the form and goes on afterwards', async ({
   platform,

@@ -6,6 +6,7 @@ import {
   GOOD_NUMBER,
   givePolicy,
   openInsurance,
+  POLICY,
   REFUSED_NUMBER,
   sendPolicy,
   TAKES_INSURANCE,
@@ -14,18 +15,8 @@ import { waitForSlideEnd } from '../steps/navigation';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 
-const CEDAR = {
-  no_insurance: false,
-  trading_partner_id: 3,
-  trading_partner_name: 'Cedar Care',
-  relationship_to_patient: 'self',
-  policy_holder_first_name: 'Ann',
-  policy_holder_last_name: 'Sample',
-  policy_number: GOOD_NUMBER,
-  group_number: 'G-20',
-};
 const SPOUSES = {
-  ...CEDAR,
+  ...POLICY,
   relationship_to_patient: 'spouse',
   policy_holder_first_name: 'Bob',
   policy_holder_last_name: 'Stone',
@@ -87,15 +78,15 @@ for (const outcome of ['was refused', 'had no answer'] as const) {
 for (const [name, newer] of [
   [
     'of another insurer',
-    { ...CEDAR, trading_partner_id: null, trading_partner_name: 'Blue River', policy_number: 'B' },
+    { ...POLICY, trading_partner_id: null, trading_partner_name: 'Blue River', policy_number: 'B' },
   ],
-  ['of the same insurer', { ...CEDAR, policy_number: '7999999' }],
+  ['of the same insurer', { ...POLICY, policy_number: '7999999' }],
   ['of another holder', SPOUSES],
 ] as const) {
   test(`who corrects a policy reads of a newer one ${name}, and goes on with that`, async ({ platform, openPhone }) => {
     const practice = await platform.makePractice(PLAN);
     const { ann } = practice.people;
-    await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
+    await platform.writeDocument(ann.healthDocumentID, { insurance: POLICY });
     const page = await openPhone(practice, { as: ann });
     const form = await openInsurance(page);
     await form.getByLabel('ID Number').fill('7333333');
@@ -120,7 +111,7 @@ for (const [name, newer] of [
 test("a new name doesn't get into a policy that has another holder by now", async ({ platform, openPhone }) => {
   const practice = await platform.makePractice(PLAN);
   const { ann } = practice.people;
-  await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
+  await platform.writeDocument(ann.healthDocumentID, { insurance: POLICY });
   const page = await openPhone(practice, { as: ann });
   const account = await openMyAccount(page);
   await textField(account, 'Last Name').fill('Rivers');
@@ -141,7 +132,7 @@ for (const [name, isReopened, field, text] of [
     provokes(FAILED_REQUEST);
     const practice = await platform.makePractice(PLAN);
     const { ann } = practice.people;
-    await platform.writeDocument(ann.healthDocumentID, { insurance: CEDAR });
+    await platform.writeDocument(ann.healthDocumentID, { insurance: POLICY });
     const page = await openPhone(practice, { as: ann });
     const form = await openInsurance(page);
     await form.getByLabel(field).fill('7111111');

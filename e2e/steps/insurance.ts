@@ -19,6 +19,18 @@ export const VALIDATED = {
 export const GOOD_NUMBER = '7304418';
 export const REFUSED_NUMBER = '0304418';
 
+/** Ann's own, as the vault holds it. */
+export const POLICY = {
+  no_insurance: false,
+  trading_partner_id: 3,
+  trading_partner_name: 'Cedar Care',
+  relationship_to_patient: 'self',
+  policy_holder_first_name: 'Ann',
+  policy_holder_last_name: 'Sample',
+  policy_number: GOOD_NUMBER,
+  group_number: 'G-20',
+};
+
 export async function chooseInsurer(form: Locator, name: string): Promise<void> {
   await waitForSlideEnd(form.page());
   await form.getByRole('textbox', { name: 'Insurance Company' }).fill(name);

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 import type { PracticeSwitches, TestSwitches } from '../../practice/test-switches/client';
 import type { OpenPhone } from '../harness/journey';
 import { expect, test } from '../harness/journey';
-import { expectFailureTold, FAILED_REQUEST, UNREACHABLE } from '../steps/faults';
-import { chooseFromMenu } from '../steps/navigation';
+import { expectFailureTold, FAILED_REQUEST, holdRequest, UNREACHABLE } from '../steps/faults';
+import { chooseFromMenu, waitForSlideEnd } from '../steps/navigation';
 import {
   agreeAndSubmit,
   choosePatient,
@@ -70,10 +70,19 @@ async function expectOneVisit(
 const NEWS = 'Tom Sample: This request has been given to Lea Sample meanwhile.';
 const FEVER = 'Tom has a fever';
 
-/** What the mother does about Tom, before and after the father has given the request to Lea; and what she then reads. */
+/** It stands nowhere else by then. */
+async function readTypedText(mother: Page, text: string): Promise<void> {
+  await waitForSlideEnd(mother);
+  await mother.getByRole('button', { name: 'View Details' }).click();
+  await expect(dialog(mother, 'Tom Sample')).toContainText(text);
+  await answer(mother, 'Tom Sample', 'Okay');
+  await expect(mother.getByTestId('toast')).toBeHidden();
+}
+
+/** What the mother does about Tom, before and after the father has given the request to Lea; and what she has typed for nobody. */
 const STEPS: Record<
   string,
-  { before?(mother: Page): Promise<void>; after(mother: Page): Promise<void>; reads?: string }
+  { before?(mother: Page): Promise<void>; after(mother: Page): Promise<void>; loses?: string }
 > = {
   'sends it': { after: agreeAndSubmit },
   'sends it after a change of mind': {
@@ -88,7 +97,7 @@ const STEPS: Record<
       await editDetails(mother);
       await giveReason(mother, FEVER);
     },
-    reads: `${NEWS} What you have written is not in it: “${FEVER}”.`,
+    loses: FEVER,
   },
   'goes on with an answer': {
     before: async (mother) => {
@@ -99,7 +108,7 @@ const STEPS: Record<
       await typeReason(mother, FEVER);
       await continueFromDetails(mother);
     },
-    reads: `${NEWS} What you have written is not in it: “${FEVER}”.`,
+    loses: FEVER,
   },
   'chooses another patient': {
     after: async (mother) => {
@@ -121,7 +130,7 @@ const STEPS: Record<
   },
 };
 
-for (const [what, { before, after, reads = NEWS }] of Object.entries(STEPS)) {
+for (const [what, { before, after, loses }] of Object.entries(STEPS)) {
   test(`a request that was given to another child stays theirs when a phone that still shows the first one ${what}`, async ({
     platform,
     openPhone,
@@ -134,9 +143,10 @@ for (const [what, { before, after, reads = NEWS }] of Object.entries(STEPS)) {
     await giveToLea(father);
 
     await after(mother);
-    await expect(mother.getByTestId('toast')).toHaveText(reads);
+    await expect(mother.getByTestId('toast')).toHaveText(NEWS);
     await expect(summaryOf(mother)).toContainText('Lea has spots');
     await expect(summaryOf(mother).getByRole('checkbox')).not.toBeChecked();
+    if (loses) await readTypedText(mother, loses);
     const expected = { patient_id: lea.id, state: 'unsubmitted', preferred_physician_id: doc.id };
     await expectOneVisit(platform, practice, expected, 'Lea has spots');
   });
@@ -188,12 +198,32 @@ test('a request that was given to another child is resumed as theirs, without wh
   await typeReason(mother, FEVER);
   await chooseFromMenu(mother, 'PatientChartPage');
   await resumeRequest(mother);
-  await expect(mother.getByTestId('toast')).toHaveText(`${NEWS} What you have written is not in it: “${FEVER}”.`);
+  await expect(mother.getByTestId('toast')).toHaveText(NEWS);
   await expect(summaryOf(mother).getByTestId('visitPatient')).toContainText(lea.fullName);
   await expect(summaryOf(mother)).toContainText('Lea has spots');
+  await readTypedText(mother, FEVER);
   await agreeAndSubmit(mother);
   await answer(mother, 'Your visit has been submitted', 'Okay');
   await expectOneVisit(platform, practice, { patient_id: lea.id, state: 'submitted' }, 'Lea has spots');
+});
+
+test('what was typed for the former child can be read again when a change of page has taken it away', async ({
+  platform,
+  openPhone,
+}) => {
+  const { mother, father } = await openFamily(platform, openPhone);
+  await giveToLea(father);
+  await editDetails(mother);
+  await typeReason(mother, FEVER);
+  const isHeld = holdRequest(mother, 'visit_types?*');
+  await continueFromDetails(mother);
+  const release = await isHeld;
+  await mother.getByRole('button', { name: 'View Details' }).click();
+  await expect(dialog(mother, 'Tom Sample')).toContainText(FEVER);
+  await release();
+  await expect(summaryOf(mother)).toContainText('Lea has spots');
+  await expect(dialog(mother, 'Tom Sample')).toBeHidden();
+  await readTypedText(mother, FEVER);
 });
 
 test('a request that can not be shown yet as it is by now stays as it is', async ({

@@ -86,7 +86,7 @@ const terms = {
   and_name: template('and {name}'),
   answer_a_few_questions_about_yourself: 'Answer a few questions about yourself',
   answer_a_few_questions_about_yourself_or_write: 'Answer a few questions about yourself, or write your own bio.',
-  answers_not_taken_along: template('What you have written is not in it: “{text}”'),
+  answers_not_taken_along: 'What you have written is not in it.',
   appointment: 'Appointment',
   appointment_needs_new_time: 'A new time has to be chosen for this appointment by now.',
   appointment_only: 'Appointment Only',

@@ -87,7 +87,7 @@ const terms: EnglishTerms = {
   and_name: template('y {name}'),
   answer_a_few_questions_about_yourself: 'Responda unas preguntas sobre usted',
   answer_a_few_questions_about_yourself_or_write: 'Responda unas preguntas sobre usted o escriba su propia biografía.',
-  answers_not_taken_along: template('No contiene lo que usted escribió: «{text}»'),
+  answers_not_taken_along: 'No contiene lo que usted escribió.',
   appointment: 'Cita',
   appointment_needs_new_time: 'Ahora hay que elegir otro horario para esta cita.',
   appointment_only: 'Solo con cita',

@@ -1,6 +1,7 @@
 import { isRefusal } from '#/api/api-error';
 import type { VisitPayload } from '#/api/translators/visits';
 import { nameMatches, REQUEST_FLOWS } from '#/component/route-names';
+import type { ToastRequest } from '#/component/toasts';
 import { isSameID } from '#/core/domain/ids';
 import { isVisitPendingSubmission } from '#/core/domain/visit-states';
 import type { HealthDocument } from '#/core/records/health-record';
@@ -10,16 +11,16 @@ import { SilentError } from '#/core/silent-error';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
 import { type RequestServices, readInsurance } from '#/ui/people/patient-insurance';
+import type { ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { answerToText } from './visit-info-fragment/answered-questions';
 
 // A family may have one half-done request open on several phones, and each may give it to somebody else.
 
 type TriedPatients = NonNullable<VisitRecord['tried_patients']>;
 
-/** In milliseconds. */
+/** After something newer, in milliseconds, a change that had no answer arrives no more. */
 const LONGEST_DELAY = 15_000;
 
-/** Once the server has told something newer, what had no answer arrives soon or never. */
 const limit = (tried: TriedPatients): TriedPatients =>
   tried.map((one) => ({ ...one, until: Math.min(one.until, Date.now() + LONGEST_DELAY) }));
 
@@ -48,10 +49,17 @@ export async function changePatient(
   }
 }
 
+/** For when the server holds the patient who is shown: what else was tried has not arrived. */
+function limitTries({ selectors, actions, getState, dispatch }: DataStore, { id }: VisitRecord): void {
+  const tried = selectors.getVisit(getState(), id)?.tried_patients;
+  if (tried?.some(({ until }) => until === Infinity))
+    void dispatch(actions.updateVisits([{ id, tried_patients: limit(tried) }]));
+}
+
 const listAnswers = (document: HealthDocument | undefined) =>
   [document?.reason, document?.description].flat().map((answer) => answerToText(answer?.response));
 
-/** Takes what was typed for the former patient off the request, and says what it was: it goes nowhere. */
+/** Takes what was typed for the former patient off the request, and gives it. */
 function dropTypedAnswers({ app, store }: RequestServices, visit: VisitRecord): string {
   const record = store.selectors.getVisitHealthRecord(store.getState(), visit);
   const { typed, written } = app.getAPI().zemloxAPI.forgetPHIDocument({ getStore: () => store }, record);
@@ -61,7 +69,29 @@ function dropTypedAnswers({ app, store }: RequestServices, visit: VisitRecord): 
     .join('; ');
 }
 
-/** Tells whose the request is by now, and shows it so. Until that succeeds, each check tries again. */
+/** Tells whose the request is by now, and lets the person read what they have typed for the former patient. */
+function tellNews({ app, store }: RequestServices, visit: VisitRecord, formerID: ID, text: string): void {
+  const locale = app.getLocale() ?? DEFAULT_LOCALE;
+  const nameOf = (id: ID | null | undefined) => store.selectors.getStoredUser(store.getState(), id)?.full_name;
+  const title = nameOf(formerID);
+  const news = langTerm(locale, 'visit_request_was_passed_on', { patient: nameOf(visit.patient_id) });
+  const toast: ToastRequest = { type: 'error', message: `${title}: ${news}`, isLoss: true };
+  if (text) {
+    const message = `${news} ${langTerm(locale, 'answers_not_taken_along')}\n\n${text}`;
+    // The text stands nowhere else: the toast stays until the person has closed the dialog, not a change of page.
+    const onClose = ({ isRemoved }: ModalResult) => {
+      if (!isRemoved) app.popToast(toast);
+    };
+    const onPress = () => {
+      app.showAlertModal({ title, message, onClose });
+      return false;
+    };
+    toast.action = { caption: langTerm(locale, 'view_details'), onPress };
+  }
+  app.pushToast(toast);
+}
+
+/** Tells of it, and shows the request as it is by now. Until that succeeds, each check tries again. */
 async function showAsItIs(
   services: RequestServices,
   { visit, ...answer }: VisitPayload & { visit: VisitRecord },
@@ -70,13 +100,7 @@ async function showAsItIs(
   const { app, store } = services;
   const text = dropTypedAnswers(services, visit);
   void store.multiDispatchUpdate({ data: { ...answer, visits: [{ ...visit, tried_patients: [] }] } });
-
-  const locale = app.getLocale() ?? DEFAULT_LOCALE;
-  const nameOf = (id: ID | null | undefined) => store.selectors.getStoredUser(store.getState(), id)?.full_name;
-  const news = langTerm(locale, 'visit_request_was_passed_on', { patient: nameOf(visit.patient_id) });
-  const loss = text && langTerm(locale, 'answers_not_taken_along', { text });
-  const message = `${nameOf(formerID)}: ${[news, loss].filter(Boolean).join(' ')}`;
-  app.pushToast({ type: 'error', message, isLoss: true });
+  tellNews(services, visit, formerID, text);
 
   // Another visit may be at hand by now, perhaps one whose call is running.
   if (isSameID(store.selectors.getCurrentVisitID(store.getState()), visit.id)) await app.loadVisitIntoSession(visit);
@@ -107,9 +131,7 @@ export async function fetchOwnRequest(services: RequestServices, seen: VisitReco
   const api = services.app.getAPI();
   const answer = await api.withinSession(api.ombrixAPI.getVisit({ visitID: seen.id, glance: true }));
   const { visit = seen } = answer;
-  const tried = selectors.getVisit(getState(), visit.id)?.tried_patients ?? [];
-  if (isSameID(visit.patient_id, shownID) && tried.some(({ until }) => until === Infinity))
-    void store.dispatch(store.actions.updateVisits([{ id: visit.id, tried_patients: limit(tried) }]));
+  if (isSameID(visit.patient_id, shownID)) limitTries(store, visit);
   // A change of one's own may have been answered since, and the answer to this look be older.
   const isPassedOn = [before, getState()].every((state) => selectors.isVisitPassedOn(state, visit, shownID));
   if (!shownID || !isPassedOn) return visit;
