@@ -1,5 +1,5 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, relative } from 'node:path';
 import { ensureJourneyBrowser } from './lib/browser';
 import { buildRelease, makeScratchFolder, useLocalSettings } from './lib/builds';
 import { type Outcome, runTool } from './lib/command';
@@ -39,17 +39,41 @@ function runUnitTests(folder: string, args: string[]): Promise<boolean> {
   });
 }
 
+interface Suite {
+  suites?: Suite[];
+  specs: { file: string; line: number; title: string; tests: { status: string }[] }[];
+}
+
+interface JourneyReport {
+  suites: Suite[];
+  stats: { expected: number; flaky: number; unexpected: number };
+}
+
+/** The journeys that passed only at the second try. */
+const listUnsteady = ({ suites = [], specs }: Suite): string[] => [
+  ...specs
+    .filter(({ tests }) => tests.some(({ status }) => status === 'flaky'))
+    .map(({ file, line, title }) => `e2e/${file}:${line} ${title}`),
+  ...suites.flatMap(listUnsteady),
+];
+
 async function runJourneys(folder: string, args: string[]): Promise<void> {
   const file = join(folder, 'journeys.json');
   const env = { WEB_ROOT: join(folder, 'web'), PLAYWRIGHT_JSON_OUTPUT_FILE: file };
   // Beside the scratch folder, so that the pictures of a failure outlast the run.
   const pictures = `${folder}-failures`;
   const running = runTool('playwright', ['test', '--reporter=dot,json', `--output=${pictures}`, ...args], { env });
+  let unsteady: string[] = [];
   const ok = await step('journeys', running, () => {
-    const report = readReport<{ stats: { expected: number; unexpected: number } }>(file);
-    return report && { passed: report.stats.expected, failed: report.stats.unexpected };
+    const report = readReport<JourneyReport>(file);
+    if (!report) return undefined;
+    unsteady = report.suites.flatMap(listUnsteady);
+    const { expected, flaky, unexpected } = report.stats;
+    return { passed: expected + flaky, failed: unexpected };
   });
-  if (ok) rmSync(pictures, { recursive: true, force: true });
+  for (const journey of unsteady) console.log(`       only at the second try: ${journey}`);
+  if (unsteady.length > 0) console.log(`       what the first one met: ${relative('.', pictures)}`);
+  else if (ok) rmSync(pictures, { recursive: true, force: true });
 }
 
 async function prepareJourneys(folder: string): Promise<boolean> {

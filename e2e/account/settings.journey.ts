@@ -59,7 +59,9 @@ test('a patient switches a channel, which goes back when the server refuses', as
   const page = await openPhone(practice, { as: practice.people.ann });
   await chooseFromMenu(page, 'SettingsPage');
   const toggle = shownPage(page, 'SettingsPage').getByRole('switch', { name: 'Text (SMS) Notification' });
+  const isStored = page.waitForResponse(/notification_channels/);
   await toggle.click();
+  await isStored;
   await expect(toggle).toBeChecked();
 
   provokes(FAILED_REQUEST);

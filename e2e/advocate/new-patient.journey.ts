@@ -147,7 +147,7 @@ test('who was not registered is named until they are, while others may be', asyn
     await shownPage(page, 'AdvocateNewPatientPage').getByRole('button', { name: 'Register Patient' }).click();
   };
 
-  await refuseOnceLeft(page, 'patients');
+  await refuseOnceLeft(page, 'AdvocateNewPatientPage', 'patients');
   await register('Rosa');
   await chooseFromMenu(page, 'MyAccountPage');
   await expect(notice).toBeVisible();

@@ -88,7 +88,7 @@ test('a child who was not added is named until that one is', async ({ platform, 
     await save.click();
   };
 
-  await refuseOnceLeft(page, 'dependents.json');
+  await refuseOnceLeft(page, 'AddDependentPage', 'dependents.json');
   await add('Teo');
   await chooseFromMenu(page, 'HelpPage');
   await expect(notice).toBeVisible();

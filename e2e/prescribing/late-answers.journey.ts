@@ -34,7 +34,9 @@ for (const [name, fault] of [
     await form.getByLabel('Dose').fill('2');
     if (fault) await phone.route('**/save_prescription', fault);
     else await slowDown(practice, 'POST /save_prescription');
+    const isSent = phone.waitForRequest(/save_prescription/);
     await form.getByRole('button', { name: 'Save' }).click();
+    await isSent;
     if (!fault) await goBack(phone);
 
     const question = await openQuestion(phone);
@@ -74,7 +76,7 @@ test('what is still being written or deleted is neither written again nor sent',
 test('a drug that was not saved is named until that drug is saved', async ({ platform, openPhone }) => {
   const { phone, summary } = await openPrescribing(platform, openPhone);
   const notice = phone.getByRole('alert').filter({ hasText: 'Lisinopril tablet: ' });
-  await refuseOnceLeft(phone, 'prescriptions');
+  await refuseOnceLeft(phone, 'EditPrescriptionPage', 'prescriptions');
   await prescribeTablets(phone, 'Lisinopril', '5 mg');
   await goBack(phone);
   await expect(notice).toContainText('Not now.');

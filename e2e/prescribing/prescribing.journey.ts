@@ -147,8 +147,10 @@ test('what was typed before the session expired comes back for no other prescrip
   const edit = (drug: string) => summary.getByRole('button', { name: `Edit: ${drug}` }).click();
   await edit('Ibuprofen');
   await form.getByLabel('Dose').fill('3');
+  const save = form.getByRole('button', { name: 'Save' });
+  await expect(save).toBeEnabled();
   await platform.endSessions(doc);
-  await form.getByRole('button', { name: 'Save' }).click();
+  await save.click();
   await expect(phone.getByText('Your session has expired')).toBeVisible();
 
   await signIn(phone, doc);

@@ -12,7 +12,11 @@ const refuseAtOnce: Refuse = (_phone, practice) =>
   practice.failNext('POST /send_prescriptions', { status: 422, body: { error: 'Not now.' } });
 
 const WAYS: [string, Refuse, (phone: Page) => Promise<unknown>][] = [
-  ['before the answer', (phone) => refuseOnceLeft(phone, 'send_prescriptions'), pressBrowserBack],
+  [
+    'before the answer',
+    (phone) => refuseOnceLeft(phone, 'PrescribeSummaryPage', 'send_prescriptions'),
+    pressBrowserBack,
+  ],
   // The way back shows again with the refusal.
   ['as it comes', refuseAtOnce, (phone) => phone.getByRole('link', { name: 'Back' }).click()],
 ];

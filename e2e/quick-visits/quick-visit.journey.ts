@@ -161,7 +161,7 @@ test('a quick visit that was not opened is named until that person is invited', 
     await form.getByRole('button', { name: 'Start Visit' }).click();
   };
 
-  await refuseOnceLeft(provider, 'visits.json');
+  await refuseOnceLeft(provider, 'QuickVisitProviderSelectAttendeePage', 'visits.json');
   await invite('gus lee (gus@example.test)');
   await chooseFromMenu(provider, 'WaitingRoomPage');
   await expect(notice).toBeVisible();

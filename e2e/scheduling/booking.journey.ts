@@ -221,7 +221,7 @@ test('a failed booking is told until that patient is booked, also while one of t
     await scheduling.getByRole('button', { name: 'Schedule Visit' }).click();
   };
 
-  await refuseOnceLeft(page, 'make_appointment.json');
+  await refuseOnceLeft(page, 'SchedulerPage', 'make_appointment.json');
   await book('4/17/1990');
   await chooseFromMenu(page, 'WaitingRoomPage');
   await expect(notice).toContainText('Not now.');

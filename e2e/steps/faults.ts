@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page, type Route } from '@playwright/test';
+import type { PageName } from '#/component/route-names';
 
 /** What the browser's console says of a request that failed. */
 export const FAILED_REQUEST = /Failed to load resource/;
@@ -22,21 +23,40 @@ export async function finishLate(route: Route): Promise<void> {
   setTimeout(() => void line.fetch(request).catch(() => {}), 4000);
 }
 
-/** Keeps the next request to that path from the server. Settles once it is on its way, with what lets it go on. */
-export function holdRequest(page: Page, path: string): Promise<() => Promise<void>> {
+type Release = () => Promise<void>;
+
+function holdNext(page: Page, url: string | RegExp, take: (route: Route) => Promise<Release>): Promise<Release> {
+  let isHeld = false;
   return new Promise((resolve) => {
-    void page.route(`**/${path}`, (route) => resolve(() => route.continue()), { times: 1 });
+    // Without `times`: when the last such route has expired, Playwright lets go whatever the others still hold.
+    void page.route(url, async (route) => {
+      if (isHeld) return route.fallback();
+      isHeld = true;
+      resolve(await take(route));
+    });
   });
 }
 
-/** Refuses what is sent there next, but only once the person has gone on to another page. */
-export async function refuseOnceLeft(page: Page, path: string): Promise<void> {
+/** Keeps the next request to that path from the server. Settles once it is on its way, with what lets it go on. */
+export function holdRequest(page: Page, path: string): Promise<Release> {
+  return holdNext(page, `**/${path}`, async (route) => () => route.continue());
+}
+
+/** Keeps the next such answer from the phone. Settles once the server has given it, with what hands it on. */
+export function holdAnswer(page: Page, url: RegExp): Promise<Release> {
+  return holdNext(page, url, async (route) => {
+    const response = await route.fetch();
+    return () => route.fulfill({ response });
+  });
+}
+
+/** Refuses what the named page sends there next, but only once the person has gone on to another one. */
+export async function refuseOnceLeft(page: Page, name: PageName, path: string): Promise<void> {
   let isOver = false;
   await page.route(`**/${path}`, async (route) => {
     if (isOver || route.request().method() !== 'POST') return route.fallback();
     isOver = true;
-    const scene = page.locator('[data-testid^="sceneContainer/"]:not([aria-hidden="true"] *)');
-    await expect(page.getByTestId((await scene.getAttribute('data-testid')) ?? '')).toHaveCount(0);
+    await expect(page.locator(`[data-testid^="sceneContainer/"][data-testid$="/${name}"]`)).toHaveCount(0);
     return route.fulfill({ status: 422, json: { error: 'Not now.' } });
   });
 }

@@ -3,6 +3,7 @@ import type { TestSwitches } from '../../practice/test-switches/client';
 import { expect, type OpenPhone, test } from '../harness/journey';
 import { upcomingVisit } from '../steps/appointments';
 import { openMyAccount, textField } from '../steps/enrollment';
+import { holdAnswer } from '../steps/faults';
 import { TAKES_INSURANCE } from '../steps/insurance';
 import { openMenu } from '../steps/navigation';
 import { beginRequest, choosePatient, providerAction } from '../steps/request-visit';
@@ -82,26 +83,15 @@ for (const [name, { path, take }] of Object.entries(STEPS)) {
     await platform.writeDocument(ann.healthDocumentID, { insurance: INSURANCE });
     const phone = await openPhone(practice, { as: ann, prepare: watchDevices() });
     await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(1);
-    const held: (() => void)[] = [];
-    await phone.route(
-      path,
-      async (route) => {
-        const response = await route.fetch();
-        await new Promise<void>((release) => held.push(release));
-        await route.fulfill({ response });
-      },
-      { times: 1 },
-    );
+    const answered = holdAnswer(phone, path);
     await take(phone);
-    await expect.poll(() => held).toHaveLength(1);
+    const handOn = await answered;
 
     const called = await practice.addVisit({ state: 'submitted', patient: 'lea', provider: 'doc' });
     await platform.moveVisit(called, 'pending', doc);
     await joinCall(phone);
     await expect.poll(() => platform.call<object[]>('GET', `/video/${called.id}`)).toMatchObject([{ hasAudio: true }]);
-    const isAnswered = phone.waitForResponse(path);
-    held[0]?.();
-    await isAnswered;
+    await handOn();
     // Another page would have slid in by then.
     await phone.waitForTimeout(1500);
     expect(await heldDevices(phone)).toEqual(IN_CALL);
@@ -175,6 +165,31 @@ for (const [first, second] of [
     await expect(prompt).toContainText(first);
   });
 }
+
+test('a mother whose connection broke hears that her child is called, though an older list comes afterwards', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({ people: FAMILY });
+  const { ann, doc } = practice.people;
+  const phone = await openPhone(practice, { as: ann });
+  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  const visitAnswered = holdAnswer(phone, /\/visits\/\d+$/);
+  const lea = await practice.addVisit({ state: 'submitted', patient: 'lea', provider: 'doc' });
+  const handOnVisit = await visitAnswered;
+  const listAnswered = holdAnswer(phone, /status=waiting/);
+  await platform.dropConnections(ann);
+  const handOnList = await listAnswered;
+  await handOnVisit();
+
+  await platform.moveVisit(lea, 'pending', doc);
+  const prompt = dialog(phone, 'Ready to Join');
+  await expect(prompt).toContainText('Lea');
+  await handOnList();
+  // The prompt would have closed by then.
+  await phone.waitForTimeout(1500);
+  await expect(prompt).toContainText('Lea');
+});
 
 test('a mother who joins one of two calls is not led into the other while the answer takes long', async ({
   platform,

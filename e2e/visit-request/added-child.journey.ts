@@ -85,6 +85,8 @@ const OTHER_REQUESTS = {
   'was resumed since': async (page) => {
     await beginRequest(page, { patient: 'Tom' });
     await giveReason(page);
+    // The menu closes when the next page comes.
+    await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();
     await openFormFromMenu(page);
     await resumeRequest(page);
     await expect(shownPage(page, 'VisitConfirmationPage')).toBeVisible();

@@ -4,6 +4,8 @@ import { isRecord, isSafeKey, type PlainRecord } from '#/core/utils/records';
 /** What an event carried. It comes from outside, so a field of the wrong type reads as missing. */
 export class Payload {
   readonly fields: PlainRecord;
+  /** In milliseconds. The event may have to wait before it is handled. */
+  readonly receivedAt = Date.now();
 
   constructor(data: unknown) {
     this.fields = isRecord(data) ? data : {};

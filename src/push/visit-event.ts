@@ -6,8 +6,8 @@ import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
 import type { DataStore } from '#/store/data-store';
-import { reload, watchSession } from '#/store/reload';
-import type { Payload } from './payload';
+import { reload, storeNews, watchSession } from '#/store/reload';
+import { type Payload, presentFields } from './payload';
 import type { PushApplication } from './push-application';
 
 const IMPENDING_ALERT_DELAY_MS = 20_000;
@@ -152,10 +152,10 @@ export async function loadVisit(app: PushApplication, payload: Payload): Promise
   if (held && isVisitScheduled(state) && !isVisitScheduled(held)) await fetchVisit(app, held.id, { glance: true });
   // Also for a state that this device has noted by itself: the event adds who took the step.
   if (held && state) {
-    const store = app.getStore();
-    const platforms = payload.fields.platforms ?? held.platforms;
-    const canceled_by = state === 'canceled' ? (payload.id('initiator_id') ?? held.canceled_by) : held.canceled_by;
-    await store.dispatch(store.actions.updateVisits({ id: held.id, state, platforms, canceled_by }));
+    const platforms = payload.fields.platforms ?? undefined;
+    const canceled_by = state === 'canceled' ? payload.id('initiator_id') : undefined;
+    const visits = [{ id: held.id, state, ...presentFields({ platforms, canceled_by }) }];
+    await storeNews(app, payload, { visits });
   }
 
   // No event tells what was charged.

@@ -1,6 +1,9 @@
 import type { ID } from '#/core/records/id';
+import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
+import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import { SessionEndedError } from '#/core/session-ended-error';
-import type { DataStore, StoreDataPayload, StoreState } from './data-store';
+import type { Completion, DataStore, StoreDataPayload, StoreState } from './data-store';
 import { type Collection, recordAt } from './toolkit/collection';
 
 interface StoreOwner {
@@ -15,18 +18,63 @@ export function watchSession(owner: StoreOwner): () => boolean {
   return () => signedIn() === atStart;
 }
 
-/** The loaded records, with the fields that changed in the store during the request left as they are now. */
+/** Of each record only the fields that an event tells. */
+interface NewsData {
+  visits?: Partial<VisitRecord>[];
+  users?: Partial<UserRecord>[];
+  visit_attendees?: Partial<VisitAttendeeRecord>[];
+}
+
+/** The fields that have been told, by record. */
+type News = Record<string, object>;
+
+interface RunningRequest {
+  /** In milliseconds. */
+  startedAt: number;
+  /** The visits that a later request has loaded already. */
+  overtaken: Set<ID>;
+  /** What push events have told since. */
+  news: Partial<Record<string, News>>;
+}
+
+/** In the order of their start. */
+const runningRequests = new WeakMap<DataStore, Set<RunningRequest>>();
+
+/**
+ * Stores what a push event has told. The answers of requests that were under way as it came leave that as it is: they
+ * may have been put together before.
+ */
+export function storeNews(owner: StoreOwner, event: { receivedAt: number }, data: NewsData): Completion {
+  const store = owner.getStore();
+  for (const { startedAt, news } of runningRequests.get(store) ?? []) {
+    if (startedAt > event.receivedAt) continue;
+    for (const [collection, records = []] of Object.entries(data)) {
+      const told = (news[collection] ??= {});
+      for (const record of records) told[String(record.id)] = { ...told[String(record.id)], ...record };
+    }
+  }
+  return store.multiDispatchUpdate({ data });
+}
+
+/**
+ * The loaded records, with what changed in the store during the request left as it is now. News stand also where no
+ * change is to be seen: the record may have come meanwhile, or be back at what it was.
+ */
 function keepNewerFields<Item extends { id?: ID }>(
   loaded: Item[] = [],
   before: Collection<Item>,
   now: Collection<Item>,
+  news: News = {},
   overtaken?: Set<ID>,
 ) {
   return loaded.map((record) => {
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
     if (record.id && overtaken?.has(record.id)) return { ...record, ...current };
+    const told = news[String(record.id)] ?? {};
     const merged = { ...record };
-    if (old && current) for (const name in current) if (current[name] !== old[name]) merged[name] = current[name];
+    for (const name in current) {
+      if (name in told || (old && current[name] !== old[name])) merged[name] = current[name];
+    }
     return merged;
   });
 }
@@ -35,38 +83,41 @@ function withNewerChanges(
   data: StoreDataPayload,
   { data: before }: StoreState,
   { data: now }: StoreState,
-  overtaken: Set<ID>,
+  { overtaken, news }: RunningRequest,
 ) {
   return {
     ...data,
-    visits: keepNewerFields(data.visits, before.visits, now.visits, overtaken),
-    users: keepNewerFields(data.users, before.users, now.users),
+    visits: keepNewerFields(data.visits, before.visits, now.visits, news.visits, overtaken),
+    users: keepNewerFields(data.users, before.users, now.users, news.users),
     addresses: keepNewerFields(data.addresses, before.addresses, now.addresses),
     practices: keepNewerFields(data.practices, before.practices, now.practices),
     channels: keepNewerFields(data.channels, before.channels, now.channels),
+    visit_attendees: keepNewerFields(
+      data.visit_attendees,
+      before.visit_attendees,
+      now.visit_attendees,
+      news.visit_attendees,
+    ),
   };
 }
-
-/** For each request under way, in the order of their start, the visits that a later one has loaded already. */
-const runningRequests = new WeakMap<DataStore, Set<Set<ID>>>();
 
 /** Runs the request, and tells of the visits in its answer those that began earlier. */
 async function runInOrder<Answer extends StoreDataPayload>(
   store: DataStore,
-  overtaken: Set<ID>,
+  own: RunningRequest,
   request: () => Promise<Answer>,
 ): Promise<Answer> {
   const running = runningRequests.get(store) ?? new Set();
-  runningRequests.set(store, running.add(overtaken));
+  runningRequests.set(store, running.add(own));
   try {
     const answer = await request();
     for (const earlier of running) {
-      if (earlier === overtaken) break;
-      for (const { id } of answer.visits ?? []) earlier.add(id);
+      if (earlier === own) break;
+      for (const { id } of answer.visits ?? []) earlier.overtaken.add(id);
     }
     return answer;
   } finally {
-    running.delete(overtaken);
+    running.delete(own);
   }
 }
 
@@ -81,9 +132,9 @@ export async function reload<Answer extends StoreDataPayload>(
   const store = owner.getStore();
   const before = store.getState();
   const isSameSession = watchSession(owner);
-  const overtaken = new Set<ID>();
-  const answer = await runInOrder(store, overtaken, request);
+  const own: RunningRequest = { startedAt: Date.now(), overtaken: new Set(), news: {} };
+  const answer = await runInOrder(store, own, request);
   if (!isSameSession()) throw new SessionEndedError();
-  await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState(), overtaken) });
+  await store.multiDispatchUpdate({ data: withNewerChanges(answer, before, store.getState(), own) });
   return answer;
 }

@@ -1,9 +1,12 @@
 import { APIError } from '#/api/api-error';
 import type { UserRecord } from '#/core/records/user';
+import type { VisitRecord } from '#/core/records/visit';
+import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
 import { createResolvable } from '#/core/utils/promises';
 import { platform } from '#/phone/device/platform';
 import { replaceFacility } from '#/phone/facility';
 import type { StorePatch } from '#/store/data-store';
+import { reload } from '#/store/reload';
 import { createStandInApplication } from '#/testing/stand-in-application';
 import { ChatChannel } from './chat-channel';
 import { PracticeChannel } from './practice-channel';
@@ -266,6 +269,25 @@ test('whoever is handed over from a call no longer waits for anybody', async () 
   expect(visit()).toMatchObject({ preferred_physician_id: 8, prefers_first_available: false });
 });
 
+test.each([
+  ['visitStateChanged', { to_state: 'pending' }, { state: 'pending' }],
+  ['visitPhysicianChanged', { preferred_physician_id: 3 }, { preferred_physician_id: 3 }],
+  ['visitAttachmentAdded', { attachment: { blob_id: 'a' } }, { attachments: [{ blob_id: 'a' }] }],
+  ['chatSessionUserAdded', { chat_session_id: 4 }, { chat_session_id: 4 }],
+  ['quickVisitComplete', { obfuscated_id: 'new' }, { state: 'completed' }],
+])('a late list with a visit that came meanwhile takes back nothing that %s has told', async (name, event, told) => {
+  const { app, change, send, stored } = listenAs(PATIENT);
+  const visit = { id: 11, obfuscated_id: 'new', state: 'submitted', preferred_physician_id: 9, attachments: [] };
+  const list = createResolvable<{ visits: VisitRecord[] }>();
+  const loading = reload(app, () => list);
+  change({ visits: [visit] });
+  await send(name, { visit_id: 11, ...event });
+  list.resolve({ visits: [{ ...visit, chat_session_id: null }] });
+  await pass();
+  await loading;
+  expect(stored().visits[11]?.data).toEqual({ ...visit, chat_session_id: null, ...told });
+});
+
 describe('a change made during the wait stays', () => {
   test('a new picture', async () => {
     const { send, change, stored } = listenAs(PATIENT);
@@ -309,6 +331,18 @@ describe('a change made during the wait stays', () => {
       unreadMessages: 1,
       chatRecords: [saying('Good day'), saying('Hello')],
     });
+  });
+
+  test('a guest who is let in while the list of guests is under way', async () => {
+    const { app, send, stored } = listenAs(PROVIDER);
+    const knock = { id: 5, visit_id: 10, status: 'waiting_for_permission' } as const;
+    const list = createResolvable<{ visit_attendees: VisitAttendeeRecord[] }>();
+    const loading = reload(app, () => list);
+    await send('visitAttendeeAllowed', { visit_attendee: { ...knock, status: 'allowed' }, user: { id: 6 } });
+    list.resolve({ visit_attendees: [knock] });
+    await pass();
+    await loading;
+    expect(stored().visit_attendees[5]?.data?.status).toBe('allowed');
   });
 
   test('a guest who is let in before their knock shows', async () => {

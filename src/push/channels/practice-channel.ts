@@ -13,7 +13,7 @@ import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import { reload } from '#/store/reload';
+import { reload, storeNews } from '#/store/reload';
 import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
 import type { Payload } from '../payload';
 import { fetchVisit, getHeldVisit, loadVisit } from '../visit-event';
@@ -79,8 +79,7 @@ export class PracticeChannel extends ChannelBase {
       if (error instanceof SessionEndedError) throw error;
     });
     if (getHeldVisit(this.app, visit.id)) {
-      const change = { id: visit.id, preferred_physician_id: providerID ?? null };
-      await this.store.dispatch(this.store.actions.updateVisits(change));
+      await storeNews(this.app, event, { visits: [{ id: visit.id, preferred_physician_id: providerID ?? null }] });
     }
     await loading;
   }
@@ -117,14 +116,14 @@ export class PracticeChannel extends ChannelBase {
     if (!visit || !blobID) return;
     const attachments = change(visit.attachments ?? [], blobID);
     if (attachments === visit.attachments) return;
-    void this.store.dispatch(this.store.actions.updateVisits({ id: visit.id, attachments }));
+    void storeNews(this.app, event, { visits: [{ id: visit.id, attachments }] });
   }
 
   private providerAvailabilityChanged(event: Payload): void {
     const provider = this.store.selectors.getStoredUser(this.state, event.id('physician_id'));
     const is_available = event.flag('is_available');
     if (!provider || is_available === undefined || isKnownToBe(provider, is_available)) return;
-    void this.store.dispatch(this.store.actions.updateUsers({ id: provider.id, ...toAvailability(is_available) }));
+    void storeNews(this.app, event, { users: [{ id: provider.id, ...toAvailability(is_available) }] });
     if (!is_available && this.isBeingRequestedNow(provider)) this.showProviderOffline(provider);
   }
 

@@ -1,5 +1,6 @@
 import { isVisitActive } from '#/core/domain/visit-states';
 import type { AttendeeStatus } from '#/core/records/visit-attendee';
+import { storeNews } from '#/store/reload';
 import { catchUpOnAttendees } from '../catch-up';
 import { type Payload, presentFields } from '../payload';
 import { loggablePayload } from '../push-log';
@@ -57,9 +58,7 @@ export class UserChannel extends ChannelBase {
       tiny_url: event.text('tiny'),
       thumb_url: event.text('thumb'),
     });
-    this.later(AVATAR_DELAY_MS, () =>
-      this.store.dispatch(this.store.actions.updateUsers({ id: user.id, ...pictures })),
-    );
+    this.later(AVATAR_DELAY_MS, () => storeNews(this.app, event, { users: [{ id: user.id, ...pictures }] }));
   }
 
   private userSignOut(event: Payload) {
@@ -73,7 +72,7 @@ export class UserChannel extends ChannelBase {
   private chatSessionUserAdded(event: Payload): void {
     const id = this.store.selectors.getVisit(this.state, event.id('visit_id'))?.id;
     const chat_session_id = event.id('chat_session_id');
-    if (id && chat_session_id) void this.store.dispatch(this.store.actions.updateVisits({ id, chat_session_id }));
+    if (id && chat_session_id) void storeNews(this.app, event, { visits: [{ id, chat_session_id }] });
   }
 
   private permittedJoin(event: Payload): Promise<void> {
@@ -85,7 +84,7 @@ export class UserChannel extends ChannelBase {
     const held = this.store.selectors.getVisit(this.state, obfuscated_id);
     // With an id, the record of a guest who was never let in would pass for a visit that has a call.
     const keys = presentFields({ id: held ? held.id : event.id('visit_id'), obfuscated_id });
-    void this.store.dispatch(this.store.actions.updateVisits({ ...keys, state }));
+    void storeNews(this.app, event, { visits: [{ ...keys, state }] });
   }
 
   private async attendeeWaiting(event: Payload): Promise<void> {
@@ -136,7 +135,7 @@ export class UserChannel extends ChannelBase {
       current_visit_id: attendee.visit_id,
     });
     const extras = presentFields({ user_agent: event.text('user_agent'), status: newerStatus });
-    void this.store.multiDispatchUpdate({ data: { visit_attendees: [{ ...attendee, ...extras }], users: [person] } });
+    void storeNews(this.app, event, { visit_attendees: [{ ...attendee, ...extras }], users: [person] });
   }
 
   private attendeeRequestDenied(event: Payload): void {
@@ -144,6 +143,6 @@ export class UserChannel extends ChannelBase {
     const waiting = visit?.dynamic_data?.attendees?.waiting_to_join ?? [];
     const others = waiting.filter(({ id }) => id !== event.id('user_id'));
     const visits = visit && others.length < waiting.length ? [withWaitingGuests(visit, others)] : [];
-    void this.store.multiDispatchUpdate({ data: { visit_attendees: [readAttendee(event)], visits } });
+    void storeNews(this.app, event, { visit_attendees: [readAttendee(event)], visits });
   }
 }

@@ -7,6 +7,7 @@ import type { AttendeeStatus, VisitAttendeeRecord } from '#/core/records/visit-a
 import { AttendeeRequestAccessModal } from '#/features/video/dialogs/attendee-request-access-modal/attendee-request-access-modal';
 import type { StreamEvent, VideoStreamRecord } from '#/features/video/video-session-manager/video-event-types';
 import type { AttendeeWithUser } from '#/store/models/visit-attendees';
+import { reload } from '#/store/reload';
 import { DISMISSAL, type ModalResult } from '#/ui/toolkit/dialogs/modal/modal-result';
 import { recallSwitches } from '#/ui/visits/joined-call';
 import { QuickVisit } from './quick-visit';
@@ -58,8 +59,10 @@ export class Attendees extends QuickVisit {
   async getParticipantsAction(): Promise<void> {
     const visitID = this.getState('visitID');
     try {
-      const { data } = await this.ombrixAPI('getVisitAttendees', { visitID });
-      if (this.isFollowingVisit()) await this.getStore().multiDispatchUpdate({ data });
+      await reload({ getStore: () => this.getStore() }, async () => {
+        const { data } = await this.ombrixAPI('getVisitAttendees', { visitID });
+        return this.isFollowingVisit() ? data : {};
+      });
     } catch {
       console.warn(`The participants of visit ${visitID} could not be loaded`);
     }
