@@ -14,7 +14,7 @@ export default defineConfig({
   // Much of a journey is waiting for slides and timers.
   workers: '75%',
   forbidOnly: Boolean(process.env.CI),
-  // Real calls on a busy machine. `npm test` names what passes only at the second try.
+  // A busy machine can break a real call off. `npm test` names what passes only at the second try.
   retries: 1,
   // Only a failure lasts so long. On a busy machine everything takes several times as long as usual.
   timeout: 180_000,

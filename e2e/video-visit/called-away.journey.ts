@@ -173,7 +173,9 @@ test('a mother whose connection broke hears that her child is called, though an 
   const practice = await platform.makePractice({ people: FAMILY });
   const { ann, doc } = practice.people;
   const phone = await openPhone(practice, { as: ann });
-  await expect.poll(() => platform.countSubscribers(practice.channel)).toBe(1);
+  // For the home page, and to catch up once subscribed.
+  const countLists = async () => (await practice.requests()).filter(({ query }) => query.status === 'waiting').length;
+  await expect.poll(countLists).toBe(2);
   const visitAnswered = holdAnswer(phone, /\/visits\/\d+$/);
   const lea = await practice.addVisit({ state: 'submitted', patient: 'lea', provider: 'doc' });
   const handOnVisit = await visitAnswered;
@@ -181,7 +183,6 @@ test('a mother whose connection broke hears that her child is called, though an 
   await platform.dropConnections(ann);
   const handOnList = await listAnswered;
   await handOnVisit();
-
   await platform.moveVisit(lea, 'pending', doc);
   const prompt = dialog(phone, 'Ready to Join');
   await expect(prompt).toContainText('Lea');

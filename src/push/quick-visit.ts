@@ -70,6 +70,8 @@ export async function catchUpOnQuickVisit(app: PushApplication): Promise<void> {
     return;
   }
   const { id, state } = await app.getAPI().ombrixAPI.getQuickVisitInitial({ visitID });
+  // An event has told of a later state.
+  if (selectors.getVisit(getState(), visitID)?.state !== visit.state) return;
   if (state === 'active') await admitGuest(app, new Payload({ visit_id: id, obfuscated_id: visitID }));
   else if (state) await dispatch(actions.updateVisits({ ...presentFields({ id }), obfuscated_id: visitID, state }));
 }

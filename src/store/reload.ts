@@ -41,19 +41,23 @@ interface RunningRequest {
 const runningRequests = new WeakMap<DataStore, Set<RunningRequest>>();
 
 /**
- * Stores what a push event has told. The answers of requests that were under way as it came leave that as it is: they
- * may have been put together before.
+ * Lets what a push event has told stand against the answers of requests that were under way as it came: they may have
+ * been put together before. Enough by itself for what the store doesn't hold, or knows already.
  */
-export function storeNews(owner: StoreOwner, event: { receivedAt: number }, data: NewsData): Completion {
-  const store = owner.getStore();
-  for (const { startedAt, news } of runningRequests.get(store) ?? []) {
+export function noteNews(owner: StoreOwner, event: { receivedAt: number }, data: NewsData): void {
+  for (const { startedAt, news } of runningRequests.get(owner.getStore()) ?? []) {
     if (startedAt > event.receivedAt) continue;
     for (const [collection, records = []] of Object.entries(data)) {
       const told = (news[collection] ??= {});
       for (const record of records) told[String(record.id)] = { ...told[String(record.id)], ...record };
     }
   }
-  return store.multiDispatchUpdate({ data });
+}
+
+/** Stores what a push event has told, and lets it stand. */
+export function storeNews(owner: StoreOwner, event: { receivedAt: number }, data: NewsData): Completion {
+  noteNews(owner, event, data);
+  return owner.getStore().multiDispatchUpdate({ data });
 }
 
 /**
@@ -71,7 +75,7 @@ function keepNewerFields<Item extends { id?: ID }>(
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
     if (record.id && overtaken?.has(record.id)) return { ...record, ...current };
     const told = news[String(record.id)] ?? {};
-    const merged = { ...record };
+    const merged = { ...record, ...told };
     for (const name in current) {
       if (name in told || (old && current[name] !== old[name])) merged[name] = current[name];
     }

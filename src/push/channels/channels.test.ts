@@ -1,4 +1,5 @@
 import { APIError } from '#/api/api-error';
+import { toAvailability } from '#/core/domain/availability';
 import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import type { VisitAttendeeRecord } from '#/core/records/visit-attendee';
@@ -288,6 +289,36 @@ test.each([
   expect(stored().visits[11]?.data).toEqual({ ...visit, chat_session_id: null, ...told });
 });
 
+test('a patient whom a colleague takes before the list with them comes is with the colleague', async () => {
+  const { app, send, stored } = listenAs(PROVIDER);
+  const list = createResolvable<{ visits: VisitRecord[] }>();
+  const loading = reload(app, () => list);
+  await send('visitPhysicianChanged', { visit_id: 11, preferred_physician_id: 8 });
+  await send('visitStateChanged', { visit_id: 11, provider_id: 8, to_state: 'pending' });
+  expect(stored().visits[11]).toBeUndefined();
+  list.resolve({ visits: [{ ...VISIT, id: 11 }] });
+  await pass();
+  await loading;
+  expect(stored().visits[11]?.data).toEqual({ ...VISIT, id: 11, preferred_physician_id: 8, state: 'pending' });
+});
+
+test.each([
+  ['permittedJoin', 'active'],
+  ['deniedJoin', 'canceled'],
+])('%s, told while a guest asks how things stand, outlasts the answer', async (name, state) => {
+  const own = { kind: 'quick', state: 'pending', obfuscated_id: 'q', preferred_physician_id: 'q+provider' };
+  const { api, send, stored } = listenAs(PATIENT, { visits: [own], session: { visit: { obfuscatedID: 'q' } } });
+  const answer = createResolvable<Awaited<ReturnType<typeof api.ombrixAPI.getQuickVisitInitial>>>();
+  jest.spyOn(api.ombrixAPI, 'getQuickVisitInitial').mockReturnValue(answer);
+  const visit = { ...own, id: 11, state: 'active', preferred_physician_id: 3 };
+  jest.spyOn(api.ombrixAPI, 'getVisit').mockResolvedValue({ ...NO_RECORDS, visits: [visit], visit });
+  await send('pusher:subscription_succeeded', {}, 10);
+  await send(name, { visit_id: 11, obfuscated_id: 'q' });
+  answer.resolve({ id: 11, state: 'pending' });
+  await pass();
+  expect(stored().visits.q?.data?.state).toBe(state);
+});
+
 describe('a change made during the wait stays', () => {
   test('a new picture', async () => {
     const { send, change, stored } = listenAs(PATIENT);
@@ -331,6 +362,17 @@ describe('a change made during the wait stays', () => {
       unreadMessages: 1,
       chatRecords: [saying('Good day'), saying('Hello')],
     });
+  });
+
+  test('a provider who is back on call before an older answer comes', async () => {
+    const { app, send, stored } = listenAs(PATIENT, { users: [{ id: 3, ...toAvailability(true) }] });
+    const list = createResolvable<{ users: UserRecord[] }>();
+    const loading = reload(app, () => list);
+    await send('providerAvailabilityChanged', { physician_id: 3, is_available: true }, 300);
+    list.resolve({ users: [{ id: 3, ...toAvailability(false) }] });
+    await pass();
+    await loading;
+    expect(stored().users[3]?.data?.is_available).toBe(true);
   });
 
   test('a guest who is let in while the list of guests is under way', async () => {

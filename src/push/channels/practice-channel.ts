@@ -13,9 +13,9 @@ import type { UserRecord } from '#/core/records/user';
 import type { VisitRecord } from '#/core/records/visit';
 import { SessionEndedError } from '#/core/session-ended-error';
 import { DEFAULT_LOCALE, langTerm } from '#/locales/terms';
-import { reload, storeNews } from '#/store/reload';
+import { noteNews, reload, storeNews } from '#/store/reload';
 import { catchUpOnPractice, forgetPracticeNews } from '../catch-up';
-import type { Payload } from '../payload';
+import { type Payload, presentFields } from '../payload';
 import { fetchVisit, getHeldVisit, loadVisit } from '../visit-event';
 import { ChannelBase } from './channel-base';
 
@@ -39,7 +39,9 @@ export class PracticeChannel extends ChannelBase {
 
   private visitStateChanged(event: Payload) {
     if (this.concernsMe(event)) return loadVisit(this.app, event);
-    if (isVisitScheduled(event.text('to_state'))) this.app.emit('appointmentPlaced');
+    const state = event.text('to_state');
+    noteNews(this.app, event, { visits: [{ id: event.id('visit_id'), ...presentFields({ state }) }] });
+    if (isVisitScheduled(state)) this.app.emit('appointmentPlaced');
     return undefined;
   }
 
@@ -63,11 +65,10 @@ export class PracticeChannel extends ChannelBase {
     const visit = getHeldVisit(this.app, event.id('visit_id'));
     const providerID = event.id('preferred_physician_id');
     const isUnassigned = event.fields.preferred_physician_id === null;
-    if (!visit) {
-      this.app.emit('appointmentPlaced');
-      return;
-    }
+    if (!visit) this.app.emit('appointmentPlaced');
     if (providerID === undefined && !isUnassigned) return;
+    const visits = [{ id: visit?.id ?? event.id('visit_id'), preferred_physician_id: providerID ?? null }];
+    if (!visit) return noteNews(this.app, event, { visits });
     // What no event tells: an appointment may have got another hour with it, and who is handed over from a call no
     // longer waits for anybody.
     const isHandedOver = isVisitOpenToAll(visit) && isVisitActiveOrPending(visit);
@@ -78,9 +79,7 @@ export class PracticeChannel extends ChannelBase {
     await loading.catch((error: unknown) => {
       if (error instanceof SessionEndedError) throw error;
     });
-    if (getHeldVisit(this.app, visit.id)) {
-      await storeNews(this.app, event, { visits: [{ id: visit.id, preferred_physician_id: providerID ?? null }] });
-    }
+    if (getHeldVisit(this.app, visit.id)) await storeNews(this.app, event, { visits });
     await loading;
   }
 
@@ -122,8 +121,10 @@ export class PracticeChannel extends ChannelBase {
   private providerAvailabilityChanged(event: Payload): void {
     const provider = this.store.selectors.getStoredUser(this.state, event.id('physician_id'));
     const is_available = event.flag('is_available');
-    if (!provider || is_available === undefined || isKnownToBe(provider, is_available)) return;
-    void storeNews(this.app, event, { users: [{ id: provider.id, ...toAvailability(is_available) }] });
+    if (!provider || is_available === undefined) return;
+    const users = [{ id: provider.id, ...toAvailability(is_available) }];
+    if (isKnownToBe(provider, is_available)) return noteNews(this.app, event, { users });
+    void storeNews(this.app, event, { users });
     if (!is_available && this.isBeingRequestedNow(provider)) this.showProviderOffline(provider);
   }
 
