@@ -293,8 +293,8 @@ test('a patient whom a colleague takes before the list with them comes is with t
   const { app, send, stored } = listenAs(PROVIDER);
   const list = createResolvable<{ visits: VisitRecord[] }>();
   const loading = reload(app, () => list);
-  await send('visitPhysicianChanged', { visit_id: 11, preferred_physician_id: 8 });
-  await send('visitStateChanged', { visit_id: 11, provider_id: 8, to_state: 'pending' });
+  await send('visitPhysicianChanged', { visit_id: '11', preferred_physician_id: 8 });
+  await send('visitStateChanged', { visit_id: '11', provider_id: 8, to_state: 'pending' });
   expect(stored().visits[11]).toBeUndefined();
   list.resolve({ visits: [{ ...VISIT, id: 11 }] });
   await pass();
