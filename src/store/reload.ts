@@ -75,7 +75,7 @@ function keepNewerFields<Item extends { id?: ID }>(
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
     if (record.id && overtaken?.has(record.id)) return { ...record, ...current };
     const told = news[String(record.id)] ?? {};
-    const merged = { ...record, ...told, id: record.id };
+    const merged: Item = { ...record, ...told, id: record.id };
     for (const name in current) {
       if (name in told || (old && current[name] !== old[name])) merged[name] = current[name];
     }
