@@ -46,7 +46,7 @@ interface Suite {
 
 interface JourneyReport {
   suites: Suite[];
-  stats: { expected: number; flaky: number; unexpected: number };
+  stats: { expected: number; unexpected: number };
 }
 
 /** The journeys that passed only at the second try. */
@@ -68,8 +68,7 @@ async function runJourneys(folder: string, args: string[]): Promise<void> {
     const report = readReport<JourneyReport>(file);
     if (!report) return undefined;
     unsteady = report.suites.flatMap(listUnsteady);
-    const { expected, flaky, unexpected } = report.stats;
-    return { passed: expected + flaky, failed: unexpected };
+    return { passed: report.stats.expected + unsteady.length, failed: report.stats.unexpected };
   });
   for (const journey of unsteady) console.log(`       only at the second try: ${journey}`);
   if (unsteady.length > 0) console.log(`       what the first one met: ${relative('.', pictures)}`);

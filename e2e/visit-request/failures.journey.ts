@@ -4,7 +4,7 @@ import type { FaultPlan } from '../../practice/test-switches/plans';
 import { expect, test } from '../harness/journey';
 import { goBack } from '../steps/account';
 import { openMyAccount } from '../steps/enrollment';
-import { FAILED_REQUEST, finishLate, holdRequest, loseAnswer, UNREACHABLE } from '../steps/faults';
+import { FAILED_REQUEST, finishLate, holdAnswer, holdRequest, loseAnswer, UNREACHABLE } from '../steps/faults';
 import { chooseFromMenu, pressBrowserBack, waitForSlideEnd } from '../steps/navigation';
 import {
   agreeAndSubmit,
@@ -324,20 +324,15 @@ test('a visit whose answer is late, when its page has been left, is not requeste
   const page = await openPhone(practice, { as: practice.people.ann });
   await choosePatient(page);
   await chooseVisitType(page, 'Follow-up');
-  const released = createResolvable();
-  await page.route('**/visits.json', async (route) => {
-    const response = await route.fetch();
-    await released;
-    await route.fulfill({ response });
-  });
+  const answered = holdAnswer(page, /\/visits\.json/);
   await providerAction(page).click();
-  await theOnlyVisit(practice, 'unsubmitted');
+  const handOn = await answered;
 
   await pressBrowserBack(page);
   await chooseVisitType(page, 'Follow-up');
   await expect(shownPage(page, 'SelectProviderPage').getByRole('progressbar')).toBeVisible();
   await expect(providerAction(page)).toBeHidden();
-  released.resolve();
+  await handOn();
   await providerAction(page).click();
   await giveReason(page);
   await agreeAndSubmit(page);

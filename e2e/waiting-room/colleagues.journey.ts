@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createResolvable } from '#/core/utils/promises';
 import { expect, test } from '../harness/journey';
-import { FAILED_REQUEST, holdRequest } from '../steps/faults';
+import { FAILED_REQUEST, holdAnswer, holdRequest } from '../steps/faults';
 import { shownPage } from '../steps/sign-in';
 import { newestToast } from '../steps/toasts';
 import { answer, endCall, videoPage } from '../steps/video-visit';
@@ -145,4 +145,26 @@ test('who waits for anybody is on the list of all providers until one of them ta
     ['pending', max.id],
     ['canceled', ivy.id],
   ]);
+});
+
+test('a patient whom a colleague takes while the list with them is under way is not on it', async ({
+  platform,
+  openPhone,
+}) => {
+  const practice = await platform.makePractice({
+    people,
+    visits: { gil: { state: 'submitted', patient: 'gil', provider: 'ivy', prefers_first_available: true } },
+  });
+  const { ivy, max } = practice.people;
+  const lists: ReturnType<typeof holdAnswer>[] = [];
+  const page = await openPhone(practice, {
+    as: max,
+    // The waiting room's own list, and that of the catching up, which would put it right. The later route comes first.
+    prepare: async (phone) => lists.push(holdAnswer(phone, /status=waiting/), holdAnswer(phone, /status=waiting/)),
+  });
+  const [, handOn] = await Promise.all(lists);
+  await platform.moveVisit(practice.visits.gil, 'confirmed', ivy);
+  await page.waitForTimeout(500);
+  await handOn?.();
+  await expect(waitingRoom(page)).toContainText('There are no patients in your waiting room.');
 });

@@ -26,7 +26,7 @@ interface NewsData {
 }
 
 /** The fields that have been told, by record. */
-type News = Record<string, object>;
+type News = Map<string, object>;
 
 interface RunningRequest {
   /** In milliseconds. */
@@ -48,8 +48,9 @@ export function noteNews(owner: StoreOwner, event: { receivedAt: number }, data:
   for (const { startedAt, news } of runningRequests.get(owner.getStore()) ?? []) {
     if (startedAt > event.receivedAt) continue;
     for (const [collection, records = []] of Object.entries(data)) {
-      const told = (news[collection] ??= {});
-      for (const record of records) told[String(record.id)] = { ...told[String(record.id)], ...record };
+      const told = (news[collection] ??= new Map());
+      // A guest's quick visit has none until they are let in.
+      for (const { id, ...fields } of records) if (id) told.set(String(id), { ...told.get(String(id)), ...fields });
     }
   }
 }
@@ -68,14 +69,14 @@ function keepNewerFields<Item extends { id?: ID }>(
   loaded: Item[] = [],
   before: Collection<Item>,
   now: Collection<Item>,
-  news: News = {},
+  news?: News,
   overtaken?: Set<ID>,
 ) {
   return loaded.map((record) => {
     const [old, current] = [recordAt(before, record.id), recordAt(now, record.id)];
     if (record.id && overtaken?.has(record.id)) return { ...record, ...current };
-    const told = news[String(record.id)] ?? {};
-    const merged: Item = { ...record, ...told, id: record.id };
+    const told = news?.get(String(record.id)) ?? {};
+    const merged = { ...record, ...told };
     for (const name in current) {
       if (name in told || (old && current[name] !== old[name])) merged[name] = current[name];
     }

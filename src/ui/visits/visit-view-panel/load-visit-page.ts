@@ -3,6 +3,7 @@ import type { ID } from '#/core/records/id';
 import type { VisitRecord } from '#/core/records/visit';
 import type { DataStore } from '#/store/data-store';
 import { reload } from '#/store/reload';
+import { recordAt } from '#/store/toolkit/collection';
 import type { LoadAnswer } from '#/ui/toolkit/lists/data-source/data-source-types';
 
 /** As many as the server puts on a page. */
@@ -41,7 +42,9 @@ export async function loadVisitPage(list: VisitList, query: VisitPageQuery): Pro
 
   const [expected, found] = [idsOf([...candidatesBefore, ...answer.visits]), idsOf(list.getDataSourceItems())];
   const isExplained = expected.size === found.size && [...found].every((id) => expected.has(id));
-  return { ...toLoadAnswer(answer), isOutdated: wasOvertaken || !isExplained };
+  // An event has told of a later state, in which the visit may belong elsewhere.
+  const isContradicted = answer.visits.some(({ id, state }) => recordAt(getStoredVisits(), id)?.state !== state);
+  return { ...toLoadAnswer(answer), isOutdated: wasOvertaken || !isExplained || isContradicted };
 }
 
 /** Loads the first visits in one go, whichever pages they stand on. */
