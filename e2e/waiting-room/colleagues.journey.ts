@@ -147,24 +147,30 @@ test('who waits for anybody is on the list of all providers until one of them ta
   ]);
 });
 
-test('a patient whom a colleague takes while the list with them is under way is not on it', async ({
-  platform,
-  openPhone,
-}) => {
-  const practice = await platform.makePractice({
-    people,
-    visits: { gil: { state: 'submitted', patient: 'gil', provider: 'ivy', prefers_first_available: true } },
+for (const [way, provider] of [
+  ['takes', 'ivy'],
+  ['is given', 'max'],
+] as const) {
+  test(`a patient whom a colleague ${way} while the list with them is under way is not on it`, async ({
+    platform,
+    openPhone,
+  }) => {
+    const practice = await platform.makePractice({
+      people,
+      visits: { gil: { state: 'submitted', patient: 'gil', provider, prefers_first_available: true } },
+    });
+    const { ivy, max } = practice.people;
+    const { gil } = practice.visits;
+    const lists: ReturnType<typeof holdAnswer>[] = [];
+    const page = await openPhone(practice, {
+      as: max,
+      // The waiting room's own list, and that of the catching up, which would put it right. The later route comes first.
+      prepare: async (phone) => lists.push(holdAnswer(phone, /status=waiting/), holdAnswer(phone, /status=waiting/)),
+    });
+    const [, handOn] = await Promise.all(lists);
+    await (way === 'takes' ? platform.moveVisit(gil, 'confirmed', ivy) : handOver(page, gil, max, ivy));
+    await page.waitForTimeout(500);
+    await handOn?.();
+    await expect(waitingRoom(page)).toContainText('There are no patients in your waiting room.');
   });
-  const { ivy, max } = practice.people;
-  const lists: ReturnType<typeof holdAnswer>[] = [];
-  const page = await openPhone(practice, {
-    as: max,
-    // The waiting room's own list, and that of the catching up, which would put it right. The later route comes first.
-    prepare: async (phone) => lists.push(holdAnswer(phone, /status=waiting/), holdAnswer(phone, /status=waiting/)),
-  });
-  const [, handOn] = await Promise.all(lists);
-  await platform.moveVisit(practice.visits.gil, 'confirmed', ivy);
-  await page.waitForTimeout(500);
-  await handOn?.();
-  await expect(waitingRoom(page)).toContainText('There are no patients in your waiting room.');
-});
+}

@@ -42,8 +42,11 @@ export async function loadVisitPage(list: VisitList, query: VisitPageQuery): Pro
 
   const [expected, found] = [idsOf([...candidatesBefore, ...answer.visits]), idsOf(list.getDataSourceItems())];
   const isExplained = expected.size === found.size && [...found].every((id) => expected.has(id));
-  // An event has told of a later state, in which the visit may belong elsewhere.
-  const isContradicted = answer.visits.some(({ id, state }) => recordAt(getStoredVisits(), id)?.state !== state);
+  // An event has told of a later step or provider, with which the visit may belong elsewhere.
+  const isContradicted = answer.visits.some(({ id, state, preferred_physician_id }) => {
+    const stored = recordAt(getStoredVisits(), id);
+    return stored?.state !== state || stored?.preferred_physician_id !== preferred_physician_id;
+  });
   return { ...toLoadAnswer(answer), isOutdated: wasOvertaken || !isExplained || isContradicted };
 }
 
