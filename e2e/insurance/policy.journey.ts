@@ -150,9 +150,9 @@ test("a policy holder's new surname leads to the form, also from the page before
   const page = await openPhone(practice, { as: ann });
   const account = await openMyAccount(page);
   await textField(account, 'Last Name').fill('Rivers');
-  const held = holdRequest(page, 'current_user/*');
+  const held = await holdRequest(page, 'current_user/*');
   await account.getByRole('button', { name: 'Update' }).click();
-  const release = await held;
+  const release = await held();
   await pressBrowserBack(page);
   await expect(account).toBeHidden();
   await release();

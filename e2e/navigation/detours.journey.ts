@@ -58,10 +58,10 @@ test('a patient who goes on with a request that is being canceled is led out of 
   const practice = await platform.makePractice({ people: PEOPLE });
   const page = await openPhone(practice, { as: practice.people.ann });
   await beginRequest(page);
-  const held = holdRequest(page, 'cancel_visit*');
+  const held = await holdRequest(page, 'cancel_visit*');
   await pressBrowserBack(page);
   await answer(page, 'start over', 'Yes');
-  const release = await held;
+  const release = await held();
 
   await pressBrowserBack(page);
   await giveReason(page);
@@ -76,11 +76,11 @@ test('a patient who wanders off while the request is handed in still gets to the
 }) => {
   const practice = await platform.makePractice({ people: PEOPLE });
   const page = await openPhone(practice, { as: practice.people.ann });
-  const held = holdRequest(page, 'transition/submit');
+  const held = await holdRequest(page, 'transition/submit');
   await beginRequest(page);
   await giveReason(page);
   await agreeAndSubmit(page);
-  const release = await held;
+  const release = await held();
 
   await openVisitHistory(page);
   await release();
@@ -92,9 +92,9 @@ test('a slow start opens the call with the patient who was started, not the one 
   openPhone,
 }) => {
   const { ann, bob, page, info } = await openFirstOfTwo(platform, openPhone);
-  const held = holdRequest(page, 'transition/initiate');
+  const held = await holdRequest(page, 'transition/initiate');
   await info.getByRole('button', { name: 'Start Visit' }).click();
-  const release = await held;
+  const release = await held();
 
   await pressBrowserBack(page);
   await openWaitingVisit(page, ann.fullName);
@@ -114,9 +114,9 @@ test("the child's appointment that opens slowly does not make the mother's own p
   const { ann } = practice.people;
   const page = await openPhone(practice, { as: ann });
   await upcomingVisit(page).waitFor();
-  const held = holdRequest(page, 'visit_types*');
+  const held = await holdRequest(page, 'visit_types*');
   await upcomingVisit(page).getByRole('button', { name: 'Edit' }).click();
-  const release = await held;
+  const release = await held();
 
   await chooseFromMenu(page, 'PharmacySearchPage');
   const pharmacy = shownPage(page, 'PharmacySearchPage');
@@ -144,10 +144,10 @@ test("at home, no way back leads into the child's request as the mother", async 
 
 test("a slow decline does not take the provider out of the next patient's call", async ({ platform, openPhone }) => {
   const { ann, page, info } = await openFirstOfTwo(platform, openPhone);
-  const held = holdRequest(page, 'transition/cancel');
+  const held = await holdRequest(page, 'transition/cancel');
   await info.getByText('Decline Visit').click();
   await answer(page, /cancel/i, 'Yes');
-  const release = await held;
+  const release = await held();
 
   await pressBrowserBack(page);
   await (await openWaitingVisit(page, ann.fullName)).getByRole('button', { name: 'Start Visit' }).click();
@@ -164,9 +164,9 @@ test('a dependent who is saved late does not replace the patient chosen meanwhil
   await page.getByRole('button', { name: 'Add Dependent' }).click();
   const { birthday, save } = await describeChild(page, 'Theo');
   await birthday.fill(`03/09/${CHILD_BIRTH_YEAR}`);
-  const held = holdRequest(page, 'dependents.json*');
+  const held = await holdRequest(page, 'dependents.json*');
   await save.click();
-  const release = await held;
+  const release = await held();
 
   await pressBrowserBack(page);
   await choosePatient(page, 'Ann');

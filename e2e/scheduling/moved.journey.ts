@@ -210,9 +210,9 @@ test('who opens an appointment at the moment in which it is canceled reads so', 
   const page = await openPhone(practice, { as: practice.people.sam });
   await openScheduling(page);
   const { booked } = practice.visits;
-  const held = holdRequest(page, `visits/${booked.id}*`);
+  const held = await holdRequest(page, `visits/${booked.id}*`);
   await tapVisit(appointment(page, practice.people.ann.fullName));
-  const release = await held;
+  const release = await held();
   await platform.moveVisit(booked, 'canceled', practice.people.kim);
   await release();
   await expect(page.getByText('canceled by somebody else')).toBeVisible();

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, type Route } from '@playwright/test';
 import type { PageName } from '#/component/route-names';
+import { createResolvable } from '#/core/utils/promises';
 
 /** What the browser's console says of a request that failed. */
 export const FAILED_REQUEST = /Failed to load resource/;
@@ -25,25 +26,28 @@ export async function finishLate(route: Route): Promise<void> {
 
 type Release = () => Promise<void>;
 
-function holdNext(page: Page, url: string | RegExp, take: (route: Route) => Promise<Release>): Promise<Release> {
+/** Wait for it, or what comes next may slip through. Then ask it for what was held, which settles once that is there. */
+type Hold = () => Promise<Release>;
+
+async function holdNext(page: Page, url: string | RegExp, take: (route: Route) => Promise<Release>): Promise<Hold> {
+  const held = createResolvable<Release>();
   let isHeld = false;
-  return new Promise((resolve) => {
-    // Without `times`: when the last such route has expired, Playwright lets go whatever the others still hold.
-    void page.route(url, async (route) => {
-      if (isHeld) return route.fallback();
-      isHeld = true;
-      resolve(await take(route));
-    });
+  // Without `times`: when the last such route has expired, Playwright lets go whatever the others still hold.
+  await page.route(url, async (route) => {
+    if (isHeld) return route.fallback();
+    isHeld = true;
+    held.resolve(await take(route));
   });
+  return () => held;
 }
 
-/** Keeps the next request to that path from the server. Settles once it is on its way, with what lets it go on. */
-export function holdRequest(page: Page, path: string): Promise<Release> {
+/** Keeps the next request to that path from the server, until it is let go. */
+export function holdRequest(page: Page, path: string): Promise<Hold> {
   return holdNext(page, `**/${path}`, async (route) => () => route.continue());
 }
 
-/** Keeps the next such answer from the phone. Settles once the server has given it, with what hands it on. */
-export function holdAnswer(page: Page, url: RegExp): Promise<Release> {
+/** Keeps the next such answer, once the server has given it, from the phone, until it is handed on. */
+export function holdAnswer(page: Page, url: RegExp): Promise<Hold> {
   return holdNext(page, url, async (route) => {
     const response = await route.fetch();
     return () => route.fulfill({ response });

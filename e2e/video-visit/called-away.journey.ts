@@ -83,9 +83,9 @@ for (const [name, { path, take }] of Object.entries(STEPS)) {
     await platform.writeDocument(ann.healthDocumentID, { insurance: INSURANCE });
     const phone = await openPhone(practice, { as: ann, prepare: watchDevices() });
     await expect.poll(() => platform.countSubscribers(ann.channel)).toBe(1);
-    const answered = holdAnswer(phone, path);
+    const held = await holdAnswer(phone, path);
     await take(phone);
-    const handOn = await answered;
+    const handOn = await held();
 
     const called = await practice.addVisit({ state: 'submitted', patient: 'lea', provider: 'doc' });
     await platform.moveVisit(called, 'pending', doc);
@@ -176,12 +176,12 @@ test('a mother whose connection broke hears that her child is called, though an 
   // For the home page, and to catch up once subscribed.
   const countLists = async () => (await practice.requests()).filter(({ query }) => query.status === 'waiting').length;
   await expect.poll(countLists).toBe(2);
-  const visitAnswered = holdAnswer(phone, /\/visits\/\d+$/);
+  const heldVisit = await holdAnswer(phone, /\/visits\/\d+$/);
   const lea = await practice.addVisit({ state: 'submitted', patient: 'lea', provider: 'doc' });
-  const handOnVisit = await visitAnswered;
-  const listAnswered = holdAnswer(phone, /status=waiting/);
+  const handOnVisit = await heldVisit();
+  const heldList = await holdAnswer(phone, /status=waiting/);
   await platform.dropConnections(ann);
-  const handOnList = await listAnswered;
+  const handOnList = await heldList();
   await handOnVisit();
   await platform.moveVisit(lea, 'pending', doc);
   const prompt = dialog(phone, 'Ready to Join');

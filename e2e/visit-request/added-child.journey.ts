@@ -64,9 +64,9 @@ test('a request can be given to a child who is added on the way, also after a lo
 const OTHER_REQUESTS = {
   'loads late': async (page) => {
     await beginRequest(page, { patient: 'Tom' });
-    const isHeld = holdRequest(page, 'visits_for_patient*');
+    const held = await holdRequest(page, 'visits_for_patient*');
     await chooseFromMenu(page, 'UpcomingVisitPage');
-    const release = await isHeld;
+    const release = await held();
     await openFormFromMenu(page);
     const isLoaded = page.waitForResponse(/\/visit_types/);
     await release();
@@ -74,9 +74,9 @@ const OTHER_REQUESTS = {
   },
   'is created late': async (page) => {
     await choosePatient(page, 'Ann');
-    const isHeld = holdRequest(page, 'visits.json');
+    const held = await holdRequest(page, 'visits.json');
     await providerAction(page).click();
-    const release = await isHeld;
+    const release = await held();
     await openFormFromMenu(page);
     const isCreated = page.waitForResponse(/\/visits\.json/);
     await release();

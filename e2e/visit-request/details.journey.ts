@@ -38,9 +38,9 @@ const waitForWrite = (page: Page) =>
 async function correctReason(page: Page, reason: string): Promise<() => Promise<void>> {
   await editDetails(page);
   await reasonOn(page).fill(reason);
-  const isHeld = holdRequest(page, 'visits/*');
+  const held = await holdRequest(page, 'visits/*');
   await continueFromDetails(page);
-  return isHeld;
+  return held();
 }
 
 test('what is typed while "Continue" is at work is what the provider reads', async ({ platform, openPhone }) => {
@@ -112,9 +112,9 @@ test('words stay in the form when the picture beside them is lost', async ({ pla
   const isLost = createResolvable();
   await page.route('**/blobs', (route) => isLost.then(() => route.abort()));
   await attachPicture(page);
-  const isHeld = holdRequest(page, 'documents/**');
+  const held = await holdRequest(page, 'documents/**');
   await giveReason(page, 'Coughs');
-  const release = await isHeld;
+  const release = await held();
   await reasonOn(page).press('End');
   await page.keyboard.type(', and has a fever');
   const isWritten = waitForWrite(page);

@@ -186,9 +186,9 @@ test('whoever goes elsewhere while a request is looked at to be resumed stays th
   await expect(shownPage(page, 'VisitConfirmationPage')).toContainText('Earache');
   await chooseFromMenu(page, 'PatientChartPage');
   const { id } = await theOnlyVisit(practice, 'unsubmitted');
-  const isHeld = holdRequest(page, `visits/${id}`);
+  const held = await holdRequest(page, `visits/${id}`);
   await resumeRequest(page);
-  const release = await isHeld;
+  const release = await held();
   await page.getByTestId('sideMenuItem-HelpPage').click();
   await expect(shownPage(page, 'HelpPage')).toBeVisible();
   await release();
@@ -226,9 +226,9 @@ async function passRequestOn(page: Page, from: { fullName: string }, to: { fullN
   await beginRequest(page, { patient: from.fullName, visitType: 'Follow-up' });
   await giveReason(page);
   await shownPage(page, 'VisitConfirmationPage').getByRole('button', { name: 'Edit: Patient' }).click();
-  const isHeld = holdRequest(page, 'update_patient');
+  const held = await holdRequest(page, 'update_patient');
   await choosePatient(page, to.fullName);
-  return isHeld;
+  return held();
 }
 
 test('a change of patient that was left without an answer holds up nothing, and changes nothing later', async ({
@@ -324,9 +324,9 @@ test('a visit whose answer is late, when its page has been left, is not requeste
   const page = await openPhone(practice, { as: practice.people.ann });
   await choosePatient(page);
   await chooseVisitType(page, 'Follow-up');
-  const answered = holdAnswer(page, /\/visits\.json/);
+  const held = await holdAnswer(page, /\/visits\.json/);
   await providerAction(page).click();
-  const handOn = await answered;
+  const handOn = await held();
 
   await pressBrowserBack(page);
   await chooseVisitType(page, 'Follow-up');

@@ -215,9 +215,9 @@ test('what was typed for the former child can be read again when a change of pag
   await giveToLea(father);
   await editDetails(mother);
   await typeReason(mother, FEVER);
-  const isHeld = holdRequest(mother, 'visit_types?*');
+  const held = await holdRequest(mother, 'visit_types?*');
   await continueFromDetails(mother);
-  const release = await isHeld;
+  const release = await held();
   await mother.getByRole('button', { name: 'View Details' }).click();
   await expect(dialog(mother, 'Tom Sample')).toContainText(FEVER);
   await release();

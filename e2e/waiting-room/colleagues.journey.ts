@@ -82,9 +82,9 @@ test("after a call the provider's own next patient is announced, not one who was
   const next = shownPage(page, 'PatientNextPage');
   await expect(next).toContainText(hal.fullName);
   await expect(next).not.toContainText(gil.fullName);
-  const called = holdRequest(page, 'transition/initiate');
+  const held = await holdRequest(page, 'transition/initiate');
   await next.getByRole('button', { name: 'Start Next Visit' }).click();
-  const release = await called;
+  const release = await held();
   // By then a push event has told that the patient no longer waits.
   await page.waitForTimeout(500);
   await expect(next).toContainText(hal.fullName);
@@ -161,13 +161,15 @@ for (const [way, provider] of [
     });
     const { ivy, max } = practice.people;
     const { gil } = practice.visits;
-    const lists: ReturnType<typeof holdAnswer>[] = [];
+    const lists: Awaited<ReturnType<typeof holdAnswer>>[] = [];
     const page = await openPhone(practice, {
       as: max,
-      // The waiting room's own list, and that of the catching up, which would put it right. The later route comes first.
-      prepare: async (phone) => lists.push(holdAnswer(phone, /status=waiting/), holdAnswer(phone, /status=waiting/)),
+      prepare: async (phone) => {
+        for (let count = 0; count < 2; count++) lists.unshift(await holdAnswer(phone, /status=waiting/));
+      },
     });
-    const [, handOn] = await Promise.all(lists);
+    // The waiting room's own, and that of the catching up, which would put it right.
+    const [handOn] = await Promise.all(lists.map((held) => held()));
     await (way === 'takes' ? platform.moveVisit(gil, 'confirmed', ivy) : handOver(page, gil, max, ivy));
     await page.waitForTimeout(500);
     await handOn?.();
